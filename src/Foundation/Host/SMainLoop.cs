@@ -1,0 +1,227 @@
+using System.Collections.Concurrent;
+
+namespace Quill.Common;
+
+/// <summary>The moment of a frame at which a wait is looked at and resumed.</summary>
+public enum EFrameTiming
+{
+    Update,
+    LateUpdate,
+    EndOfFrame,
+}
+
+/// <summary>
+/// The one main thread of a host. Awaited work resumes here, in game time; callbacks of other threads arrive through
+/// <see cref="Post"/>. Whoever owns the loop calls <see cref="Frame"/> once per frame.
+/// </summary>
+public sealed class SMainLoop : SynchronizationContext, IDisposable
+{
+    private readonly SHost host;
+    private readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> posted = new();
+    private readonly PriorityQueue<Pending, (double Due, long Order)> delays = new();
+    private readonly List<Pending>[] polled = [[], [], []];
+    private long order;
+    private int thread;
+
+    internal SMainLoop(SHost host) => this.host = host;
+
+    /// <summary>Runs in every frame after the waits of <see cref="EFrameTiming.Update"/>; scenes and timers hang here.</summary>
+    public event Action? Updating;
+
+    /// <summary>Seconds of game time since the loop began; it stands still while the game is suspended.</summary>
+    public double Time { get; private set; }
+
+    /// <summary>Seconds that the current frame adds to <see cref="Time"/>.</summary>
+    public double DeltaTime { get; private set; }
+
+    public long FrameCount { get; private set; }
+
+    public bool IsDisposed { get; private set; }
+
+    /// <summary>Game time at which the next delay ends; infinity with none. A headless game jumps there.</summary>
+    public double NextDue
+    {
+        get
+        {
+            while (delays.TryPeek(out var wait, out var key))
+            {
+                if (!wait.Task.IsCompleted) return key.Due;
+                delays.Dequeue();
+            }
+            return double.PositiveInfinity;
+        }
+    }
+
+    public override void Post(SendOrPostCallback d, object? state) => posted.Enqueue((d, state));
+
+    public override void Send(SendOrPostCallback d, object? state)
+    {
+        if (Environment.CurrentManagedThreadId == thread) d(state);
+        else throw new NotSupportedException("The main loop is never waited for from another thread.");
+    }
+
+    public override SynchronizationContext CreateCopy() => this;
+
+    /// <summary>Makes the loop and its host current on this thread, outside of a frame too.</summary>
+    public LoopScope Enter() => new(this);
+
+    /// <summary>One whole frame without a picture.</summary>
+    public void Frame(double deltaSeconds)
+    {
+        BeginFrame(deltaSeconds);
+        EndFrame();
+    }
+
+    /// <summary>The part of a frame before drawing: time moves, callbacks and due waits run, objects update.</summary>
+    public void BeginFrame(double deltaSeconds)
+    {
+        using var scope = Enter();
+        DeltaTime = deltaSeconds;
+        Time += deltaSeconds;
+        FrameCount++;
+        RunPosted();
+        RunDelays();
+        Poll(EFrameTiming.Update);
+        Updating?.Invoke();
+        RunPosted();
+        Poll(EFrameTiming.LateUpdate);
+    }
+
+    /// <summary>The part of a frame after drawing.</summary>
+    public void EndFrame()
+    {
+        using var scope = Enter();
+        Poll(EFrameTiming.EndOfFrame);
+        RunPosted();
+    }
+
+    public Task Delay(double seconds, CancellationToken cancel = default, bool cancelImmediately = true)
+    {
+        if (cancel.IsCancellationRequested) return Task.FromCanceled(cancel);
+        var wait = new Pending(null, cancel, cancelImmediately);
+        delays.Enqueue(wait, (Time + Math.Max(0, seconds), order++));
+        return wait.Task;
+    }
+
+    public Task WaitUntil(Func<bool> predicate, EFrameTiming timing = EFrameTiming.Update,
+        CancellationToken cancel = default, bool cancelImmediately = true)
+    {
+        if (cancel.IsCancellationRequested) return Task.FromCanceled(cancel);
+        var wait = new Pending(predicate, cancel, cancelImmediately);
+        polled[(int)timing].Add(wait);
+        return wait.Task;
+    }
+
+    public Task DelayFrame(int frames, EFrameTiming timing = EFrameTiming.Update,
+        CancellationToken cancel = default, bool cancelImmediately = true)
+    {
+        var due = FrameCount + Math.Max(0, frames);
+        return WaitUntil(() => FrameCount >= due, timing, cancel, cancelImmediately);
+    }
+
+    public void Dispose()
+    {
+        IsDisposed = true;
+        posted.Clear();
+        delays.Clear();
+        foreach (var list in polled) list.Clear();
+        Updating = null;
+    }
+
+    private void RunPosted()
+    {
+        // Only what was there at the beginning: work that posts itself again must not hold up the frame.
+        for (var left = posted.Count; left > 0 && posted.TryDequeue(out var item); left--) item.Call(item.State);
+    }
+
+    private void RunDelays()
+    {
+        // A delay begun in this round is due in the next frame at the earliest.
+        var end = order;
+        while (delays.TryPeek(out var wait, out var key) && key.Due <= Time + 1e-9 && key.Order < end)
+        {
+            delays.Dequeue();
+            wait.Finish();
+        }
+    }
+
+    private void Poll(EFrameTiming timing)
+    {
+        var list = polled[(int)timing];
+        var count = list.Count;
+        var kept = 0;
+        for (var i = 0; i < count; i++)
+        {
+            var wait = list[i];
+            if (!wait.Check()) list[kept++] = wait;
+        }
+        // Waits that began during this round stand behind the old ones.
+        if (kept < count) list.RemoveRange(kept, count - kept);
+    }
+
+    private sealed class Pending : TaskCompletionSource
+    {
+        private readonly Func<bool>? predicate;
+        private readonly CancellationToken cancel;
+        private readonly CancellationTokenRegistration registration;
+
+        public Pending(Func<bool>? predicate, CancellationToken cancel, bool cancelImmediately)
+        {
+            this.predicate = predicate;
+            this.cancel = cancel;
+            if (cancelImmediately && cancel.CanBeCanceled)
+                registration = cancel.Register(static wait => ((Pending)wait!).Cancel(), this);
+        }
+
+        public bool Check()
+        {
+            if (Task.IsCompleted) return true;
+            if (cancel.IsCancellationRequested)
+            {
+                Cancel();
+                return true;
+            }
+            try
+            {
+                if (!predicate!()) return false;
+            }
+            catch (Exception e)
+            {
+                registration.Dispose();
+                TrySetException(e);
+                return true;
+            }
+            Finish();
+            return true;
+        }
+
+        public void Finish()
+        {
+            registration.Dispose();
+            if (cancel.IsCancellationRequested) TrySetCanceled(cancel);
+            else TrySetResult();
+        }
+
+        private void Cancel() => TrySetCanceled(cancel);
+    }
+
+    public readonly struct LoopScope : IDisposable
+    {
+        private readonly SHost.Scope scope;
+        private readonly SynchronizationContext? before;
+
+        internal LoopScope(SMainLoop loop)
+        {
+            scope = loop.host.Enter();
+            before = Current;
+            loop.thread = Environment.CurrentManagedThreadId;
+            SetSynchronizationContext(loop);
+        }
+
+        public void Dispose()
+        {
+            SetSynchronizationContext(before);
+            scope.Dispose();
+        }
+    }
+}
