@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tern.Engine;
 
 /// <summary>Where touches, mouse and keys come from: the window, or a test that plays a hand.</summary>
@@ -11,20 +13,20 @@ public interface IInputSource
 public interface IInputSink
 {
     /// <summary>A finger or the mouse button went down; <paramref name="id"/> names it until it goes up.</summary>
-    void Down(int id, System.Numerics.Vector2 point);
+    void Down(int id, Vector2 point);
 
-    void Move(int id, System.Numerics.Vector2 point);
+    void Move(int id, Vector2 point);
 
-    void Up(int id, System.Numerics.Vector2 point);
+    void Up(int id, Vector2 point);
 
     /// <summary>The touch ended without a release: the window lost the focus, for example.</summary>
     void Cancel(int id);
 
     /// <summary>The mouse rests or moves there with no button down.</summary>
-    void Hover(System.Numerics.Vector2 point);
+    void Hover(Vector2 point);
 
     /// <summary>The wheel turned by so many notches, up is positive.</summary>
-    void Wheel(float notches, System.Numerics.Vector2 point);
+    void Wheel(float notches, Vector2 point);
 
     /// <summary>Text was typed, in whole characters.</summary>
     void Text(string text);

@@ -3,17 +3,10 @@ using Quill.Common;
 namespace Tern.Engine;
 
 /// <summary>The tweens of one host. Ended ones are kept for the next, so that a running game allocates none.</summary>
-internal sealed class TweenPool
+internal sealed class TweenPool(SMainLoop loop)
 {
-    private readonly SMainLoop loop;
     private readonly List<TweenRun> running = [];
     private readonly Stack<TweenRun> free = new();
-
-    public TweenPool(SHost host)
-    {
-        loop = host.Loop;
-        loop.Updating += Update;
-    }
 
     public TweenRun Take(object target, float seconds, Ease ease)
     {
@@ -41,7 +34,7 @@ internal sealed class TweenPool
         return false;
     }
 
-    private void Update()
+    public void Update()
     {
         for (int i = 0, count = running.Count; i < count; i++)
         {

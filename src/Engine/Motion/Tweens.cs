@@ -1,6 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
-using Quill.Common;
 
 namespace Tern.Engine;
 
@@ -10,8 +8,6 @@ namespace Tern.Engine;
 /// </summary>
 public static class Tweens
 {
-    private static readonly ConditionalWeakTable<SHost, TweenPool> Pools = new();
-
     private static readonly TweenChannel Place = new(
         static target => new(((ITweenTarget)target).Position, 0),
         static (target, value) => ((ITweenTarget)target).Position = new(value.X, value.Y));
@@ -28,7 +24,7 @@ public static class Tweens
         static target => new(((ITweenTarget)target).Alpha, 0, 0),
         static (target, value) => ((ITweenTarget)target).Alpha = value.X);
 
-    private static TweenPool Pool => Pools.GetValue(SHost.Current, static host => new TweenPool(host));
+    private static TweenPool Pool => Motion.Current.Tweens;
 
     public static Tween Move(ITweenTarget target, Vector2 to, float seconds, Ease ease = Ease.OutQuad) =>
         Start(target, Place, new(to, 0), seconds, ease);
