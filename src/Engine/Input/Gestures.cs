@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Quill.Common;
 
 namespace Tern.Engine;
@@ -13,14 +12,14 @@ public sealed class Gestures : IInputSink
     /// <summary>How far a finger may shake before it moves.</summary>
     public const float Slack = 16;
 
-    private static readonly ConditionalWeakTable<SHost, Gestures> Hosts = new();
+    private static readonly SPerHost<Gestures> Hosts = new(static host => new Gestures(host));
 
     private readonly List<Pointer> pointers = [];
     private readonly List<Gesture> gestures = [];
 
     private Gestures(SHost host) => host.Loop.Updating += () => Source?.Read(this);
 
-    public static Gestures Current => Hosts.GetValue(SHost.Current, static host => new Gestures(host));
+    public static Gestures Current => Hosts.Current;
 
     /// <summary>Set its <see cref="Pointer.Target"/> to take the touch.</summary>
     public event Action<Pointer>? Pressed;

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Quill.Common;
 
 namespace Tern.Engine;
@@ -6,7 +5,7 @@ namespace Tern.Engine;
 /// <summary>All that moves by itself in one host: tweens and clips, in game time, once per frame.</summary>
 public sealed class Motion
 {
-    private static readonly ConditionalWeakTable<SHost, Motion> Hosts = new();
+    private static readonly SPerHost<Motion> Hosts = new(static host => new Motion(host));
 
     private readonly SMainLoop loop;
     private readonly List<ClipPlayer> players = [];
@@ -19,7 +18,7 @@ public sealed class Motion
         loop.Updating += Update;
     }
 
-    public static Motion Current => Hosts.GetValue(SHost.Current, static host => new Motion(host));
+    public static Motion Current => Hosts.Current;
 
     /// <summary>When off, clips go to their end at once and still raise their events.</summary>
     public bool ClipsEnabled { get; set; } = true;
