@@ -21,7 +21,9 @@ public sealed class SHost : IDisposable
         Random = settings.Random;
         EffectRandom = settings.EffectRandom;
         Folders = settings.Folders;
+        Log = settings.Log;
         Loop = new SMainLoop(this);
+        if (Clock is SDrivenClock driven) driven.Loop = Loop;
     }
 
     /// <summary>The host entered on this thread, else the one that <see cref="MakeDefault"/> named.</summary>
@@ -42,6 +44,8 @@ public sealed class SHost : IDisposable
     public Random EffectRandom { get; }
 
     public SFolders Folders { get; }
+
+    public SHostLog Log { get; }
 
     /// <summary>Makes this the host of threads that have entered none, as callbacks of outside services do.</summary>
     public void MakeDefault() => fallback = this;
@@ -97,6 +101,8 @@ public sealed class SHostSettings
     public Random EffectRandom { get; init; } = new();
 
     public SFolders Folders { get; init; } = new(AppContext.BaseDirectory, Path.Combine(Path.GetTempPath(), "tern"));
+
+    public SHostLog Log { get; init; } = SHostLog.Console;
 }
 
 /// <summary>Where files live: the read-only ones that ship with the game and the player's own.</summary>

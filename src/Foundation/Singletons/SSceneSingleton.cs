@@ -1,0 +1,56 @@
+using tern.Log;
+
+namespace Quill.Common;
+
+/// <summary>A component of which a game has one, on an object that outlives scenes; reset with the others.</summary>
+public abstract class SSceneSingleton<T> : SceneComponent, IDisposable where T : SSceneSingleton<T>, new()
+{
+    protected static readonly ILog logger = LogManager.GetLogger(typeof(T));
+
+    public static T Inst => SInstance<T>.Recorded is { IsDestroyed: false } inst ? inst : FindOrCreate();
+
+    public bool Destoryed { get; private set; }
+
+    public void Dispose()
+    {
+        if (SInstance<T>.Recorded is not { IsDestroyed: false } inst) return;
+        try
+        {
+            inst.onDispose();
+        }
+        finally
+        {
+            inst.Destoryed = true;
+            SSingletonManager.Remove(inst);
+            SInstance<T>.Recorded = null;
+            inst.Object.Destroy();
+        }
+        logger.Debug("Dispose");
+    }
+
+    protected sealed override void OnAwake()
+    {
+        if (SInstance<T>.Recorded is { IsDestroyed: false }) logger.Error("Singleton instance repeat");
+        SInstance<T>.Recorded = (T)this;
+        Destoryed = false;
+        Object.KeepAcrossScenes();
+        SSingletonManager.Add(this);
+        onAwake();
+    }
+
+    protected virtual void onAwake()
+    {
+    }
+
+    protected virtual void onDispose()
+    {
+    }
+
+    private static T FindOrCreate()
+    {
+        logger.DebugFormat("Create Inst: {0}", typeof(T).Name);
+        if (SceneWorld.Current.Find<T>() is { } found) return SInstance<T>.Recorded = found;
+        // Adding the component wakes it, and waking records it.
+        return new SceneObject(typeof(T).Name).Add<T>();
+    }
+}

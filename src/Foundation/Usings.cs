@@ -1,0 +1,2 @@
+global using tern.Game;
+global using tern.Log;

@@ -1,0 +1,102 @@
+using Quill.Common;
+using tern.Log;
+
+namespace Tern.Tests;
+
+/// <summary>
+/// A game of its own for one test: entered on the test's thread, with a temporary folder, a clock that goes with the
+/// frames it is given, and a fixed seed.
+/// </summary>
+public sealed class TestHost : IDisposable
+{
+    public const double FrameTime = 1 / 60.0;
+    public static readonly DateTimeOffset Start = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
+
+    private readonly SMainLoop.LoopScope scope;
+
+    public TestHost(int seed = 1, string? packaged = null, string? data = null)
+    {
+        Folder = data ?? Directory.CreateTempSubdirectory("tern-test-").FullName;
+        Host = new SHost(new SHostSettings
+        {
+            Clock = Clock,
+            Random = new Random(seed),
+            EffectRandom = new Random(seed),
+            Folders = new SFolders(packaged ?? AppContext.BaseDirectory, Folder),
+            Log = Log,
+        });
+        scope = Host.Loop.Enter();
+    }
+
+    public SHost Host { get; }
+
+    public SDrivenClock Clock { get; } = new(Start);
+
+    public string Folder { get; }
+
+    public TestLog Log { get; } = new();
+
+    public void Frames(int count, double seconds = FrameTime)
+    {
+        for (var i = 0; i < count; i++) Host.Loop.Frame(seconds);
+    }
+
+    /// <summary>Drives whole frames for that much game time.</summary>
+    public void Pass(double seconds)
+    {
+        for (var end = Host.Loop.Time + seconds; Host.Loop.Time < end - 1e-9;)
+            Host.Loop.Frame(Math.Min(FrameTime, end - Host.Loop.Time));
+    }
+
+    /// <summary>Starts the work and drives frames until it has ended; fails as it fails.</summary>
+    public void Run(Func<Task> work, double limit = 600) => Drive(work(), limit);
+
+    public T Run<T>(Func<Task<T>> work, double limit = 600)
+    {
+        var task = work();
+        Drive(task, limit);
+        return task.Result;
+    }
+
+    public void Dispose()
+    {
+        SSingletonManager.DisposeAll();
+        scope.Dispose();
+        Host.Dispose();
+        try
+        {
+            Directory.Delete(Folder, true);
+        }
+        catch (DirectoryNotFoundException)
+        {
+        }
+    }
+
+    private void Drive(Task task, double limit)
+    {
+        for (var end = Host.Loop.Time + limit; !task.IsCompleted; Host.Loop.Frame(FrameTime))
+            if (Host.Loop.Time > end) throw new TimeoutException($"The work has not ended after {limit} seconds of game time.");
+        task.GetAwaiter().GetResult();
+    }
+}
+
+/// <summary>Keeps the lines of a test's host.</summary>
+public sealed class TestLog : SHostLog
+{
+    private readonly List<(Level Level, string Line)> lines = [];
+
+    public IReadOnlyList<(Level Level, string Line)> Lines
+    {
+        get
+        {
+            lock (lines) return lines.ToArray();
+        }
+    }
+
+    public IEnumerable<string> Errors => Lines.Where(line => line.Level >= Level.ERROR).Select(line => line.Line);
+
+    public override void Write(Level level, string line)
+    {
+        lock (lines) lines.Add((level, line));
+    }
+}
