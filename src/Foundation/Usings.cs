@@ -1,2 +1,3 @@
 global using tern.Game;
 global using tern.Log;
+global using tern.Prefs;

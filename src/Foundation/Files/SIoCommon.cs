@@ -1,0 +1,112 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Quill.Common;
+
+/// <summary>Whole files under one root folder. An empty file counts as missing.</summary>
+public abstract class SIoCommon<T> where T : SIoCommon<T>, new()
+{
+    private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
+    private static readonly SPerHost<T> _instance = new(static _ =>
+    {
+        var store = new T();
+        store.onInit();
+        return store;
+    });
+
+    protected string rootPath = "";
+
+    public static T Inst => _instance.Current;
+
+    /// <summary>The path of a name below the root; a name that leads out of it is refused.</summary>
+    public string GetPath(string name)
+    {
+        if (rootPath.Length == 0) return name;
+        var root = Path.GetFullPath(rootPath + "/");
+        var path = Path.GetFullPath(Path.Combine(root, name));
+        if (!path.StartsWith(root, StringComparison.Ordinal) && path + Path.DirectorySeparatorChar != root)
+            throw new ArgumentException($"\"{name}\" lies outside of its folder.", nameof(name));
+        return path;
+    }
+
+    public bool FileExists(string name) => SafeFile.Exists(GetPath(name));
+
+    public byte[]? LoadFile(string name) => SafeFile.Read(GetPath(name));
+
+    /// <summary>Reads what can be parsed: a damaged file is set aside for its backup.</summary>
+    public TValue? LoadFile<TValue>(string name, Func<byte[], TValue?> parse) where TValue : class =>
+        SafeFile.Read(GetPath(name), parse);
+
+    public string? LoadString(string name) => LoadFile(name) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
+
+    public T1? LoadJson<T1>(string name) =>
+        LoadFile(name) is { } bytes ? JsonSerializer.Deserialize<T1>(bytes, Json) : default;
+
+    public void SaveFile(string name, ReadOnlySpan<byte> bytes) => SafeFile.Write(GetPath(name), bytes);
+
+    public void SaveString(string name, string text) => SaveFile(name, Encoding.UTF8.GetBytes(text));
+
+    public void SaveJson<T1>(string name, T1 value) => SaveFile(name, JsonSerializer.SerializeToUtf8Bytes(value, Json));
+
+    public bool DeleteFile(string name) => SafeFile.Delete(GetPath(name));
+
+    public void CreateFolder(string path) => Directory.CreateDirectory(GetPath(path));
+
+    public void CreateFolderByFileName(string name)
+    {
+        if (Path.GetDirectoryName(GetPath(name)) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+    }
+
+    /// <summary>Empties the folder; it stays itself.</summary>
+    public void DeleteFolder(string path)
+    {
+        var folder = new DirectoryInfo(GetPath(path));
+        if (!folder.Exists) return;
+        foreach (var file in folder.GetFiles()) file.Delete();
+        foreach (var below in folder.GetDirectories()) below.Delete(true);
+    }
+
+    protected virtual void onInit()
+    {
+    }
+}
+
+/// <summary>The player's files, kept per game server once one is chosen.</summary>
+public sealed class SStorage : SIoCommon<SStorage>
+{
+    private string mainPath = "";
+
+    public void SetFolder(string? aFolder)
+    {
+        if (string.IsNullOrEmpty(aFolder)) return;
+        rootPath = mainPath;
+        rootPath = GetPath(aFolder) + "/";
+        Directory.CreateDirectory(rootPath);
+    }
+
+    protected override void onInit() => rootPath = mainPath = SHost.Current.Folders.Data + "/";
+}
+
+/// <summary>The player's files that belong to no server.</summary>
+public sealed class SGlobalStorage : SIoCommon<SGlobalStorage>
+{
+    protected override void onInit() => rootPath = SHost.Current.Folders.Data + "/";
+}
+
+/// <summary>The read-only files that ship with the game.</summary>
+public sealed class SPkgStorage : SIoCommon<SPkgStorage>
+{
+    /// <summary>Reads off the main thread; fails when the file cannot be read.</summary>
+    public new Task<byte[]> LoadFile(string name) => File.ReadAllBytesAsync(GetPath(name));
+
+    protected override void onInit() => rootPath = SHost.Current.Folders.Packaged + "/";
+}
+
+/// <summary>Files anywhere, by their full path.</summary>
+public sealed class SIO : SIoCommon<SIO>;
+
+/// <summary>Files of the installed program itself.</summary>
+public sealed class SResStorage : SIoCommon<SResStorage>
+{
+    protected override void onInit() => rootPath = AppContext.BaseDirectory + "/Resources/";
+}

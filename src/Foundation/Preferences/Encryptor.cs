@@ -1,0 +1,67 @@
+using System.Security.Cryptography;
+using System.Text;
+using Quill.Common;
+
+namespace tern.Prefs;
+
+public interface IEncryptor
+{
+    byte[] Encode(byte[] bytes);
+    byte[] Decode(byte[] bytes);
+}
+
+/// <summary>AES in CBC mode with one key and vector for all values.</summary>
+public class DefaultEncryptor : IEncryptor
+{
+    public const int IV_SIZE = 16;
+    private readonly byte[] key;
+    private readonly byte[] iv;
+
+    public DefaultEncryptor(byte[] key, byte[] iv)
+    {
+        if (iv.Length != IV_SIZE) throw new ArgumentException("The 'IV' must be 16byte!");
+        if (key.Length is not (16 or 24 or 32)) throw new ArgumentException("The 'Key' must be 16byte 24byte or 32byte!");
+        this.key = key;
+        this.iv = iv;
+    }
+
+    /// <summary>
+    /// The encryptor of this installation. Its key and vector are made at the first run and lie in a file that only
+    /// the player can read.
+    /// </summary>
+    public static DefaultEncryptor OfInstallation(string path)
+    {
+        var stored = SafeFile.Read(path, static bytes =>
+            Encoding.ASCII.GetString(bytes).Split('\n', StringSplitOptions.RemoveEmptyEntries) is [{ Length: 16 }, { Length: 16 }] pair
+                ? pair
+                : null);
+        if (stored == null)
+        {
+            stored = [NewText(), NewText()];
+            SafeFile.Write(path, Encoding.ASCII.GetBytes(string.Join('\n', stored)), secret: true);
+        }
+        return new DefaultEncryptor(Encoding.ASCII.GetBytes(stored[0]), Encoding.ASCII.GetBytes(stored[1]));
+    }
+
+    public byte[] Encode(byte[] bytes)
+    {
+        using var cipher = Cipher();
+        return cipher.EncryptCbc(bytes, iv);
+    }
+
+    public byte[] Decode(byte[] bytes)
+    {
+        using var cipher = Cipher();
+        return cipher.DecryptCbc(bytes, iv);
+    }
+
+    private static string NewText() =>
+        RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789", 16);
+
+    private Aes Cipher()
+    {
+        var cipher = Aes.Create();
+        cipher.Key = key;
+        return cipher;
+    }
+}

@@ -1,0 +1,40 @@
+using System.Text.Json;
+using tern.Log;
+
+namespace tern.Prefs;
+
+/// <summary>The one store of texts under keys that all preference sets share.</summary>
+public sealed class KeyValueStore(string path)
+{
+    private static readonly ILog logger = LogManager.GetLogger(typeof(KeyValueStore));
+    private readonly Dictionary<string, string> values = Quill.Common.SafeFile.Read(path,
+        bytes => JsonSerializer.Deserialize<Dictionary<string, string>>(bytes)) ?? [];
+    private bool changed;
+
+    public string? Get(string key) => values.GetValueOrDefault(key);
+
+    public bool Has(string key) => values.ContainsKey(key);
+
+    public void Set(string key, string value)
+    {
+        if (values.TryGetValue(key, out var held) && held == value) return;
+        values[key] = value;
+        changed = true;
+    }
+
+    public void Delete(string key) => changed |= values.Remove(key);
+
+    public void Save()
+    {
+        if (!changed) return;
+        try
+        {
+            Quill.Common.SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(values));
+            changed = false;
+        }
+        catch (IOException e)
+        {
+            logger.Error("Preferences could not be saved.", e);
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using Quill.Common;
+
+namespace tern.Prefs;
+
+/// <summary>A named set of small typed values, kept on the device. Call <see cref="Save"/> after what must survive.</summary>
+public abstract class Preferences(string name)
+{
+    public const string GLOBAL_NAME = "_GLOBAL_";
+    public const string ARRAY_SEPARATOR = "|";
+    private static readonly SPerHost<Sets> Hosts = new(static host => new Sets(host));
+
+    public string Name { get; } = string.IsNullOrEmpty(name) ? GLOBAL_NAME : name;
+
+    public static Preferences GetPreferences(string name)
+    {
+        var sets = Hosts.Current;
+        if (!sets.cache.TryGetValue(name, out var set)) sets.cache.Add(name, set = sets.Factory.Create(name));
+        return set;
+    }
+
+    public static Preferences GetGlobalPreferences() => GetPreferences(GLOBAL_NAME);
+
+    public static void Register(IFactory factory) => Hosts.Current.Factory = factory;
+
+    public static void SaveAll()
+    {
+        foreach (var set in Hosts.Current.cache.Values) set.Save();
+    }
+
+    public static void DeleteAll()
+    {
+        foreach (var set in Hosts.Current.cache.Values) set.Delete();
+        Hosts.Current.cache.Clear();
+    }
+
+    public abstract object? GetObject(string key, Type type, object? defaultValue);
+    public abstract void SetObject(string key, object? value);
+    public abstract bool ContainsKey(string key);
+    public abstract void Remove(string key);
+    public abstract void RemoveAll();
+    public abstract void Save();
+
+    public virtual T? GetObject<T>(string key, T? defaultValue = default) => (T?)GetObject(key, typeof(T), defaultValue);
+
+    public virtual void SetObject<T>(string key, T value) => SetObject(key, (object?)value);
+
+    public virtual T[]? GetArray<T>(string key, T[]? defaultValue = null)
+    {
+        var text = GetString(key);
+        if (string.IsNullOrEmpty(text)) return defaultValue;
+        var serializer = new DefaultSerializer();
+        return [.. text.Split(ARRAY_SEPARATOR).Select(item => (T)serializer.Deserialize(item, typeof(T))!)];
+    }
+
+    public virtual void SetArray<T>(string key, T[] values) where T : notnull
+    {
+        var serializer = new DefaultSerializer();
+        SetString(key, string.Join(ARRAY_SEPARATOR, values.Select(value => serializer.Serialize(value))));
+    }
+
+    public virtual void Delete()
+    {
+        RemoveAll();
+        Save();
+    }
+
+    public string? GetString(string key, string? defaultValue = null) => GetObject(key, defaultValue);
+    public void SetString(string key, string? value) => SetObject(key, value);
+    public bool GetBool(string key, bool defaultValue = false) => GetObject(key, defaultValue);
+    public void SetBool(string key, bool value) => SetObject(key, value);
+    public int GetInt(string key, int defaultValue = 0) => GetObject(key, defaultValue);
+    public void SetInt(string key, int value) => SetObject(key, value);
+    public long GetLong(string key, long defaultValue = 0) => GetObject(key, defaultValue);
+    public void SetLong(string key, long value) => SetObject(key, value);
+    public float GetFloat(string key, float defaultValue = 0) => GetObject(key, defaultValue);
+    public void SetFloat(string key, float value) => SetObject(key, value);
+    public double GetDouble(string key, double defaultValue = 0) => GetObject(key, defaultValue);
+    public void SetDouble(string key, double value) => SetObject(key, value);
+
+    private sealed class Sets(SHost host)
+    {
+        public readonly Dictionary<string, Preferences> cache = [];
+
+        public IFactory Factory { get; set; } = new KeyValuePreferencesFactory(
+            new KeyValueStore(Path.Combine(host.Folders.Data, "preferences.json")), null,
+            DefaultEncryptor.OfInstallation(Path.Combine(host.Folders.Data, "preferences.key")));
+    }
+}
+
+public interface IFactory
+{
+    Preferences Create(string name);
+}

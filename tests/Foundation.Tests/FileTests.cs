@@ -1,0 +1,95 @@
+using System.Text;
+using Quill.Common;
+using Tern.Tests;
+using tern.Prefs;
+
+namespace Tern.Foundation.Tests;
+
+public sealed class FileTests
+{
+    [Fact]
+    public void A_damaged_or_emptied_file_gives_way_to_its_backup()
+    {
+        using var host = new TestHost();
+        var store = SStorage.Inst;
+        store.SaveString("orders/one.json", "first, and longer");
+        store.SaveString("orders/one.json", "second");
+        Assert.Equal("second", store.LoadString("orders/one.json"));
+
+        File.WriteAllText(store.GetPath("orders/one.json"), "");
+        Assert.Equal("first, and longer", store.LoadString("orders/one.json"));
+        store.SaveString("orders/one.json", "third");
+        File.WriteAllText(store.GetPath("orders/one.json"), "gibberish");
+        Assert.Equal("first, and longer", store.LoadFile("orders/one.json", bytes =>
+            Encoding.UTF8.GetString(bytes) is var text && text == "gibberish" ? throw new FormatException() : text));
+
+        Assert.False(store.DeleteFile("orders/one.json"));
+        Assert.Null(store.LoadFile("orders/one.json"));
+    }
+
+    [Theory]
+    [InlineData("../outside.dat")]
+    [InlineData("levels/../../outside.dat")]
+    [InlineData("/etc/hostname")]
+    public void Names_that_leave_their_folder_are_refused(string name)
+    {
+        using var host = new TestHost();
+        Assert.Throws<ArgumentException>(() => SStorage.Inst.LoadFile(name));
+        Assert.Throws<ArgumentException>(() => SStorage.Inst.SetFolder(name));
+    }
+
+    [Fact]
+    public void Each_server_has_its_own_folder()
+    {
+        using var host = new TestHost();
+        SStorage.Inst.SetFolder("s1");
+        SStorage.Inst.SaveString("save.dat", "one");
+        SStorage.Inst.SetFolder("s2");
+        Assert.False(SStorage.Inst.FileExists("save.dat"));
+        SStorage.Inst.SetFolder("");
+        SStorage.Inst.SetFolder("s1");
+        Assert.Equal("one", SStorage.Inst.LoadString("save.dat"));
+    }
+
+    [Fact]
+    public void Preferences_survive_a_restart_unreadable_to_others()
+    {
+        string folder;
+        using (var first = new TestHost())
+        {
+            folder = first.Folder;
+            var set = Preferences.GetPreferences("Global");
+            set.SetInt("number", 7);
+            set.SetDouble("part", 1.5);
+            set.SetString("secret", "honey");
+            set.SetString("none", null);
+            set.SetBool("flag", true);
+            set.Save();
+            Assert.DoesNotContain("honey", File.ReadAllText(Path.Combine(folder, "preferences.json")));
+            if (!OperatingSystem.IsWindows())
+                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(folder, "preferences.key")));
+
+            using var second = new TestHost(data: folder);
+            set = Preferences.GetPreferences("Global");
+            Assert.Equal(7, set.GetInt("number"));
+            Assert.Equal(1.5, set.GetDouble("part"));
+            Assert.Equal("honey", set.GetString("secret"));
+            Assert.Equal("", set.GetString("none"));
+            Assert.Equal(5, set.GetInt("flag", 5));
+            Assert.Single(second.Log.Errors);
+            set.Delete();
+            Assert.False(set.ContainsKey("number"));
+        }
+    }
+
+    [Fact]
+    public void Identifiers_never_repeat()
+    {
+        using var host = new TestHost();
+        var worker = new SIdWorker(1);
+        var ids = new HashSet<long>();
+        for (var i = 0; i < 10000; i++) Assert.True(ids.Add(worker.nextId()));
+        host.Clock.Shift(TimeSpan.FromMinutes(-1));
+        for (var i = 0; i < 10; i++) Assert.True(ids.Add(worker.nextId()));
+    }
+}
