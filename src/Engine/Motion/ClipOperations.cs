@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
+using Quill.Common;
 
 namespace Tern.Engine;
 
@@ -15,7 +16,7 @@ internal static class ClipOperations
         if (method == null) return;
         var parameters = method.GetParameters();
         var values = parameters.Length == 0 ? [] : new[] { Fit(argument, parameters[0].ParameterType) };
-        method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, values, null);
+        if (method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, values, null) is Task task) task.Forget();
     }
 
     private static MethodInfo? Find(Type type, string operation) => type

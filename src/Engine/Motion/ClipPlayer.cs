@@ -1,4 +1,5 @@
-using System.Diagnostics;
+using Quill.Common;
+using tern.Log;
 
 namespace Tern.Engine;
 
@@ -7,9 +8,10 @@ namespace Tern.Engine;
 /// also when parts are missing or clips are switched off: rules may wait for it. Only a destroyed stage, or a disposed
 /// player, falls silent.
 /// </summary>
-public sealed class ClipPlayer : IDisposable
+public sealed class ClipPlayer : IAnimator, IDisposable
 {
     private const int DeepestJump = 8;
+    private static readonly ILog Logger = LogManager.GetLogger(typeof(ClipPlayer));
 
     private readonly Motion motion = Motion.Current;
     private readonly List<(IClipPart? Part, ClipKey Start)> parts = [];
@@ -53,6 +55,8 @@ public sealed class ClipPlayer : IDisposable
 
     public bool IsDisposed { get; private set; }
 
+    public bool IsDestroyed => IsDisposed || Stage.IsDestroyed;
+
     /// <summary>
     /// Plays a clip from its beginning, or from a share of it. The task ends with the clip, that of a loop with its
     /// first round, and both when another clip takes over.
@@ -61,13 +65,13 @@ public sealed class ClipPlayer : IDisposable
     {
         if (IsDisposed) return Task.CompletedTask;
         var next = File.Find(name, Animator);
-        if (next == null) Trace.TraceWarning("There is no clip {0}.", name);
+        if (next == null) Logger.WarnFormat("There is no clip {0}.", name);
         next ??= Nothing(name);
         if (jumps > 0)
         {
             // Asked for by an event of a clip that is making room for another: it takes its turn at once.
             if (jumps < DeepestJump) JumpOver(next);
-            else Trace.TraceError("The clip {0} starts itself again without end.", name);
+            else Logger.ErrorFormat("The clip {0} starts itself again without end.", name);
             return Task.CompletedTask;
         }
         var before = firstRound;
@@ -78,6 +82,8 @@ public sealed class ClipPlayer : IDisposable
         before.TrySetResult();
         return task;
     }
+
+    void IAnimator.Play(string name) => Play(name);
 
     /// <summary>Shows the last values, raises the events that are left, and goes on as after the end.</summary>
     public void Skip()
@@ -227,7 +233,7 @@ public sealed class ClipPlayer : IDisposable
 
     private void Call(ClipCue cue)
     {
-        if (IsDisposed || Stage.IsDestroyed) return;
+        if (IsDestroyed) return;
         try
         {
             if (cue.IsSound)
@@ -241,7 +247,7 @@ public sealed class ClipPlayer : IDisposable
         catch (Exception e)
         {
             // A clip goes on: others wait for its end.
-            Trace.TraceError($"The operation {cue.Name} of the clip {State} failed. {e}");
+            Logger.Error($"The operation {cue.Name} of the clip {State} failed.", e);
         }
     }
 }

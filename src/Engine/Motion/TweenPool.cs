@@ -40,7 +40,7 @@ internal sealed class TweenPool(SMainLoop loop)
         {
             var run = running[i];
             if (run.HasEnded) continue;
-            if (run.Target is ITweenTarget { IsDestroyed: true }) run.End(complete: false);
+            if (run.Target is ITweenTarget { IsDestroyed: true } or SceneObject { IsDestroyed: true }) run.End(complete: false);
             else run.Step(loop.Time);
         }
         var kept = 0;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quill.Common;
 
 namespace Tern.Engine;
 
@@ -24,6 +25,22 @@ public static class Tweens
         static target => new(((ITweenTarget)target).Alpha, 0, 0),
         static (target, value) => ((ITweenTarget)target).Alpha = value.X);
 
+    private static readonly TweenChannel ObjectPlace = new(
+        static target => ((SceneObject)target).Position,
+        static (target, value) => ((SceneObject)target).Position = value);
+
+    private static readonly TweenChannel ObjectWorldPlace = new(
+        static target => ((SceneObject)target).WorldPosition,
+        static (target, value) => ((SceneObject)target).WorldPosition = value);
+
+    private static readonly TweenChannel ObjectSize = new(
+        static target => new(((SceneObject)target).Scale, 0),
+        static (target, value) => ((SceneObject)target).Scale = new(value.X, value.Y));
+
+    private static readonly TweenChannel ObjectTurn = new(
+        static target => new(((SceneObject)target).Angle, 0, 0),
+        static (target, value) => ((SceneObject)target).Angle = value.X);
+
     private static TweenPool Pool => Motion.Current.Tweens;
 
     public static Tween Move(ITweenTarget target, Vector2 to, float seconds, Ease ease = Ease.OutQuad) =>
@@ -45,6 +62,21 @@ public static class Tweens
 
     public static Tween Fade(ITweenTarget target, float to, float seconds, Ease ease = Ease.OutQuad) =>
         Start(target, Opacity, new(to, 0, 0), seconds, ease);
+
+    /// <summary>Moves an object of the scene in the space of its parent, or in that of the world.</summary>
+    public static Tween Move(SceneObject target, Vector3 to, float seconds, Ease ease = Ease.OutQuad,
+        bool world = false) => Start(target, world ? ObjectWorldPlace : ObjectPlace, to, seconds, ease);
+
+    public static Tween Path(SceneObject target, IReadOnlyList<Vector3> points, float seconds,
+        Ease ease = Ease.OutQuad, bool world = false) =>
+        Along(target, world ? ObjectWorldPlace : ObjectPlace, points, seconds, ease);
+
+    public static Tween Scale(SceneObject target, Vector2 to, float seconds, Ease ease = Ease.OutQuad) =>
+        Start(target, ObjectSize, new(to, 0), seconds, ease);
+
+    /// <summary>Turns an object of the scene to so many degrees, counter-clockwise.</summary>
+    public static Tween Rotate(SceneObject target, float to, float seconds, Ease ease = Ease.OutQuad,
+        bool shortest = false) => Start(target, ObjectTurn, new(to, 0, 0), seconds, ease, shortest);
 
     /// <summary>Hands the values between two numbers to <paramref name="apply"/>, which needs no closure.</summary>
     public static Tween Value<T>(T target, float from, float to, float seconds, Action<T, float> apply,

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Text;
 using Microsoft.Xna.Framework;
 using Quill.Common;
+using Tern.Tests;
 using Vector2 = System.Numerics.Vector2;
 
 namespace Tern.Engine.Tests;
@@ -9,11 +10,9 @@ namespace Tern.Engine.Tests;
 /// <summary>A host whose frames the test drives, a stage with plain parts, and a list of what clips called.</summary>
 public abstract class MotionTest : IDisposable
 {
-    private readonly SMainLoop.LoopScope scope;
+    private readonly TestHost game = new();
 
-    protected MotionTest() => scope = Host.Loop.Enter();
-
-    protected SHost Host { get; } = new();
+    protected SHost Host => game.Host;
 
     protected Stage Scene { get; } = new();
 
@@ -21,16 +20,12 @@ public abstract class MotionTest : IDisposable
 
     public void Dispose()
     {
-        scope.Dispose();
-        Host.Dispose();
+        game.Dispose();
         GC.SuppressFinalize(this);
     }
 
     /// <summary>Lets so many seconds pass, in frames of a tenth.</summary>
-    protected void Pass(double seconds)
-    {
-        for (var frames = Math.Round(seconds * 10); frames > 0; frames--) Host.Loop.Frame(0.1);
-    }
+    protected void Pass(double seconds) => game.Frames((int)Math.Round(seconds * 10), 0.1);
 
     protected ClipPlayer Player(string clips, string? animator = null)
     {
