@@ -1,0 +1,63 @@
+namespace Tern.Engine;
+
+/// <summary>What the game shows, by key: "ui/btn_green_m" is content/art/ui/btn_green_m.png.</summary>
+public sealed class Assets
+{
+    private const string IconKeys = "ui/images/";
+    private static readonly ILog logger = LogManager.GetLogger(typeof(Assets));
+    private static readonly SPerHost<Assets> Hosts = new(static host => new Assets(host));
+    private readonly string packaged;
+    private readonly HashSet<string> reported = [];
+    private PictureStore? store;
+
+    private Assets(SHost host) => packaged = host.Folders.Packaged;
+
+    public static Assets Current => Hosts.Current;
+
+    /// <summary>Pixels that somebody has asked for are still on their way.</summary>
+    public bool IsLoading => Store.IsLoading;
+
+    private PictureStore Store => store ??= PictureStore.Of(Display.Current.Device, packaged);
+
+    /// <summary>
+    /// The picture of a key. Where its pixels are not there yet they are fetched, and it shows as soon as they come.
+    /// A missing key is logged once and gives a picture that nobody overlooks.
+    /// </summary>
+    public Picture Picture(string key)
+    {
+        key = FileKey(key);
+        if (Store.Find(key) is { } picture) return picture;
+        if (reported.Add(key)) logger.Error($"There is no picture \"{key}\".");
+        return Store.Missing;
+    }
+
+    public bool HasPicture(string key) => Store.Knows(FileKey(key));
+
+    /// <summary>Ends when the atlases of these names can be drawn.</summary>
+    public Task Preload(params IEnumerable<string> atlases) => Task.WhenAll(atlases.Select(name => Store.Load(FileKey(name))));
+
+    /// <summary>The same at once, for tools and tests.</summary>
+    public void LoadNow(params IEnumerable<string> atlases)
+    {
+        foreach (var name in atlases) Store.LoadNow(FileKey(name));
+    }
+
+    /// <summary>Makes one picture drawable at once.</summary>
+    public Picture PictureNow(string key)
+    {
+        Store.LoadNowFor(FileKey(key));
+        return Picture(key);
+    }
+
+    /// <summary>Gives the memory of an atlas back; its pictures are fetched anew when somebody asks for them.</summary>
+    public void Release(string atlas) => Store.Release(FileKey(atlas));
+
+    /// <summary>The path of a packed file of any kind.</summary>
+    public string PathOf(string name) => Path.Combine(packaged, name);
+
+    private static string FileKey(string key)
+    {
+        if (key.StartsWith(IconKeys, StringComparison.OrdinalIgnoreCase)) key = "icons/" + key[IconKeys.Length..];
+        return key.EndsWith(".png", StringComparison.Ordinal) ? key[..^4] : key;
+    }
+}

@@ -1,0 +1,255 @@
+using System.Numerics;
+using Microsoft.Xna.Framework.Graphics;
+using Color = Microsoft.Xna.Framework.Color;
+using Rectangle = Microsoft.Xna.Framework.Rectangle;
+
+namespace Tern.Engine;
+
+/// <summary>
+/// Draws pictures and texts in units of the virtual screen. Places and tints nest with <see cref="Push(in Matrix3x2)"/>
+/// and <see cref="Pop"/>. Quads of one texture leave in one batch.
+/// </summary>
+public sealed class Painter : IDisposable
+{
+    private const int MaxQuads = 4096;
+    private static readonly RasterizerState Clipping = new() { CullMode = CullMode.None, ScissorTestEnable = true };
+
+    /// <summary>Atlases carry four sizes of each picture.</summary>
+    private static readonly SamplerState Smooth = new()
+    {
+        Filter = TextureFilter.Linear,
+        AddressU = TextureAddressMode.Clamp,
+        AddressV = TextureAddressMode.Clamp,
+        MaxMipLevel = 3,
+    };
+
+    private readonly GraphicsDevice device;
+    private readonly SpriteEffect effect;
+    private readonly Texture2D white;
+    private readonly VertexPositionColorTexture[] vertices = new VertexPositionColorTexture[MaxQuads * 4];
+    private readonly short[] indices = new short[MaxQuads * 6];
+    private readonly Stack<(Matrix3x2 Place, Vector4 Tint)> pushed = new();
+    private readonly Stack<Rect> clips = new();
+    private Matrix3x2 place = Matrix3x2.Identity;
+    private Vector4 tint = Vector4.One;
+    private Rect frame;
+    private Texture2D? texture;
+    private int quads;
+
+    public Painter(GraphicsDevice device)
+    {
+        this.device = device;
+        effect = new SpriteEffect(device);
+        white = new Texture2D(device, 1, 1);
+        white.SetData([Color.White]);
+        Glyphs = new GlyphCache(device);
+        for (var i = 0; i < MaxQuads; i++)
+        {
+            var (vertex, index) = (i * 4, i * 6);
+            indices[index] = (short)vertex;
+            indices[index + 1] = indices[index + 3] = (short)(vertex + 1);
+            indices[index + 2] = indices[index + 5] = (short)(vertex + 2);
+            indices[index + 4] = (short)(vertex + 3);
+        }
+    }
+
+    /// <summary>From the units of the current place to pixels.</summary>
+    public Matrix3x2 Place => place;
+
+    /// <summary>Pixels of one unit where nothing is scaled; texts are drawn sharp at this size.</summary>
+    public float PixelsPerUnit { get; private set; } = 1;
+
+    /// <summary>How many batches the last picture took.</summary>
+    public int Batches { get; private set; }
+
+    internal GlyphCache Glyphs { get; }
+
+    /// <summary>Begins a picture whose units become pixels by <paramref name="toPixels"/>; nothing leaves the frame.</summary>
+    public void Begin(in Matrix3x2 toPixels, in Rect frameInPixels)
+    {
+        place = toPixels;
+        PixelsPerUnit = toPixels.M11;
+        Glyphs.Trim();
+        tint = Vector4.One;
+        frame = frameInPixels;
+        Batches = 0;
+        device.BlendState = BlendState.AlphaBlend;
+        device.DepthStencilState = DepthStencilState.None;
+        device.RasterizerState = Clipping;
+        device.SamplerStates[0] = Smooth;
+        Clip(frame);
+    }
+
+    public void End()
+    {
+        Flush();
+        pushed.Clear();
+        clips.Clear();
+    }
+
+    public void Push(in Matrix3x2 local) => Push(local, Color.White);
+
+    public void Push(in Matrix3x2 local, Color colour)
+    {
+        pushed.Push((place, tint));
+        place = local * place;
+        tint *= colour.ToVector4().ToNumerics();
+    }
+
+    public void Pop() => (place, tint) = pushed.Pop();
+
+    /// <summary>Draws the picture so that the thing itself fills the area; sliced borders keep their size.</summary>
+    public void Draw(Picture picture, in Rect area) => Draw(picture, area, Color.White);
+
+    public void Draw(Picture picture, in Rect area, Color colour)
+    {
+        if (picture.Texture is not { } atlas) return;
+        if (!picture.Slice.IsEmpty)
+        {
+            DrawNine(picture, atlas, area.Grow(picture.Air), colour);
+            return;
+        }
+        var scale = area.Size / picture.Size;
+        var air = picture.Air;
+        var whole = area.Grow(new Insets(air.Left * scale.X, air.Top * scale.Y, air.Right * scale.X, air.Bottom * scale.Y));
+        Quad(atlas, whole, picture.Source, Premultiplied(colour));
+    }
+
+    /// <summary>Adds the picture's light to what lies under it.</summary>
+    public void DrawLight(Picture picture, in Rect area, Color colour)
+    {
+        if (picture.Texture is { } atlas) Quad(atlas, area, picture.Source, Premultiplied(colour) with { A = 0 });
+    }
+
+    /// <summary>Draws a part of the picture, given as parts of its size from 0 to 1, at its place in the area.</summary>
+    public void DrawPart(Picture picture, in Rect area, in Rect part, Color colour)
+    {
+        if (picture.Texture is not { } atlas) return;
+        var source = picture.Source;
+        Quad(atlas,
+            new Rect(area.X + part.X * area.Width, area.Y + part.Y * area.Height, part.Width * area.Width, part.Height * area.Height),
+            new Rect(source.X + part.X * source.Width, source.Y + part.Y * source.Height, part.Width * source.Width, part.Height * source.Height),
+            Premultiplied(colour));
+    }
+
+    /// <summary>Draws a whole texture, a blurred screen for example.</summary>
+    public void Draw(Texture2D whole, in Rect area, Color colour) =>
+        Quad(whole, area, new Rect(0, 0, whole.Width, whole.Height), Premultiplied(colour));
+
+    public void Fill(in Rect area, Color colour) => Quad(white, area, new Rect(0, 0, 1, 1), Premultiplied(colour));
+
+    /// <summary>Fills with a colour that changes from top to bottom.</summary>
+    public void Fill(in Rect area, Color top, Color bottom) =>
+        Quad(white, area, new Rect(0, 0, 1, 1), Premultiplied(top), Premultiplied(bottom));
+
+    public void DrawText(TextBlock text, Vector2 at) => DrawText(text, at, Color.White);
+
+    public void DrawText(TextBlock text, Vector2 at, Color colour) => text.Draw(this, at, colour);
+
+    /// <summary>Until <see cref="PopClip"/> nothing is drawn outside of the area, which stays upright.</summary>
+    public void PushClip(in Rect area)
+    {
+        Flush();
+        var clip = area.Around(place).Intersect(clips.Count > 0 ? clips.Peek() : frame);
+        clips.Push(clip);
+        Clip(clip);
+    }
+
+    public void PopClip()
+    {
+        Flush();
+        clips.Pop();
+        Clip(clips.Count > 0 ? clips.Peek() : frame);
+    }
+
+    public void Dispose()
+    {
+        effect.Dispose();
+        white.Dispose();
+        Glyphs.Dispose();
+    }
+
+    /// <summary>The nearest point that lies on a whole pixel, as long as nothing is turned or scaled.</summary>
+    internal Vector2 Snap(Vector2 at)
+    {
+        if (place.M12 != 0 || place.M21 != 0 || place.M11 != PixelsPerUnit || place.M22 != PixelsPerUnit) return at;
+        var pixel = Vector2.Transform(at, place);
+        return at + (new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) - pixel) / PixelsPerUnit;
+    }
+
+    internal void Quad(Texture2D atlas, in Rect area, in Rect source, Color colour) => Quad(atlas, area, source, colour, colour);
+
+    internal Color Premultiplied(Color colour)
+    {
+        if (colour == Color.White && tint == Vector4.One) return colour;
+        var mixed = colour.ToVector4().ToNumerics() * tint;
+        return new Color(mixed.X * mixed.W, mixed.Y * mixed.W, mixed.Z * mixed.W, mixed.W);
+    }
+
+    private void Quad(Texture2D atlas, in Rect area, in Rect source, Color top, Color bottom)
+    {
+        if (texture != atlas || quads == MaxQuads)
+        {
+            Flush();
+            texture = atlas;
+        }
+        var (wide, high) = (1f / atlas.Width, 1f / atlas.Height);
+        var (left, right) = (source.X * wide, source.Right * wide);
+        var (up, down) = (source.Y * high, source.Bottom * high);
+        var at = quads++ * 4;
+        Vertex(at, area.X, area.Y, left, up, top);
+        Vertex(at + 1, area.Right, area.Y, right, up, top);
+        Vertex(at + 2, area.X, area.Bottom, left, down, bottom);
+        Vertex(at + 3, area.Right, area.Bottom, right, down, bottom);
+    }
+
+    private void Vertex(int at, float x, float y, float u, float v, Color colour)
+    {
+        ref var vertex = ref vertices[at];
+        vertex.Position.X = x * place.M11 + y * place.M21 + place.M31;
+        vertex.Position.Y = x * place.M12 + y * place.M22 + place.M32;
+        vertex.Color = colour;
+        vertex.TextureCoordinate.X = u;
+        vertex.TextureCoordinate.Y = v;
+    }
+
+    private void DrawNine(Picture picture, Texture2D atlas, in Rect area, Color colour)
+    {
+        var slice = picture.Slice;
+        var source = picture.Source;
+        var whole = new Vector2(picture.Size.X + picture.Air.Left + picture.Air.Right, picture.Size.Y + picture.Air.Top + picture.Air.Bottom);
+        var (pixelsX, pixelsY) = (source.Width / whole.X, source.Height / whole.Y);
+        // Borders that don't fit shrink together, so that a small button keeps its round corners.
+        var fit = MathF.Min(1, MathF.Min(Fit(area.Width, slice.Left + slice.Right), Fit(area.Height, slice.Top + slice.Bottom)));
+        ReadOnlySpan<float> x = [area.X, area.X + slice.Left * fit, area.Right - slice.Right * fit, area.Right];
+        ReadOnlySpan<float> y = [area.Y, area.Y + slice.Top * fit, area.Bottom - slice.Bottom * fit, area.Bottom];
+        ReadOnlySpan<float> u = [source.X, source.X + slice.Left * pixelsX, source.Right - slice.Right * pixelsX, source.Right];
+        ReadOnlySpan<float> v = [source.Y, source.Y + slice.Top * pixelsY, source.Bottom - slice.Bottom * pixelsY, source.Bottom];
+        var mixed = Premultiplied(colour);
+        for (var row = 0; row < 3; row++)
+        {
+            if (y[row + 1] <= y[row]) continue;
+            for (var column = 0; column < 3; column++)
+            {
+                if (x[column + 1] <= x[column]) continue;
+                Quad(atlas, new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]),
+                    new Rect(u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]), mixed);
+            }
+        }
+
+        static float Fit(float room, float borders) => borders > 0 ? room / borders : 1;
+    }
+
+    private void Clip(in Rect area) => device.ScissorRectangle = new Rectangle((int)MathF.Round(area.X), (int)MathF.Round(area.Y),
+        (int)MathF.Round(area.Width), (int)MathF.Round(area.Height));
+
+    private void Flush()
+    {
+        if (quads == 0) return;
+        effect.CurrentTechnique.Passes[0].Apply();
+        device.Textures[0] = texture;
+        device.DrawUserIndexedPrimitives(PrimitiveType.TriangleList, vertices, 0, quads * 4, indices, 0, quads * 2);
+        quads = 0;
+        Batches++;
+    }
+}

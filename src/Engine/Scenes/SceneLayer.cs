@@ -1,0 +1,68 @@
+using System.Numerics;
+using Color = Microsoft.Xna.Framework.Color;
+
+namespace Tern.Engine;
+
+/// <summary>Draws the sprites of the scene as the board's camera sees them.</summary>
+public sealed class SceneLayer : ILayer
+{
+    /// <summary>World units of one unit of the screen at the plane of the board.</summary>
+    public const float WorldPerUnit = 22.8f / VirtualScreen.Height;
+
+    private static readonly SPerHost<SceneLayer> Hosts = new(static _ => new SceneLayer());
+    private static readonly Comparison<SpriteRenderer> BackToFront = static (a, b) =>
+    {
+        var role = a.Role.CompareTo(b.Role);
+        if (role != 0) return role;
+        var depth = b.Depth.CompareTo(a.Depth);
+        return depth != 0 ? depth : a.Age.CompareTo(b.Age);
+    };
+
+    private readonly List<SpriteRenderer> sprites = [];
+    private long age;
+
+    public static SceneLayer Current => Hosts.Current;
+
+    public PinholeCamera Camera { get; } = new();
+
+    public void Draw(Painter painter)
+    {
+        foreach (var sprite in sprites) sprite.Depth = sprite.Object.WorldPosition.Z;
+        sprites.Sort(BackToFront);
+        foreach (var sprite in sprites)
+        {
+            if (!sprite.IsShown || sprite.Alpha <= 0) continue;
+            painter.Push(Place(sprite), sprite.Alpha >= 1 ? sprite.Color : Fade(sprite.Color, sprite.Alpha));
+            sprite.Draw(painter);
+            painter.Pop();
+        }
+    }
+
+    internal void Add(SpriteRenderer sprite)
+    {
+        sprite.Age = age++;
+        sprites.Add(sprite);
+    }
+
+    internal void Remove(SpriteRenderer sprite) => sprites.Remove(sprite);
+
+    private static Color Fade(Color colour, float alpha) => new(colour.R, colour.G, colour.B, (byte)(colour.A * alpha));
+
+    /// <summary>From units around the sprite's pivot to units of the screen: y turns over, the world's grows up.</summary>
+    private Matrix3x2 Place(SpriteRenderer sprite)
+    {
+        var thing = sprite.Object;
+        var world = thing.WorldPosition;
+        var distance = world.Z - Camera.Position.Z;
+        var unit = Camera.ScaleAt(distance);
+        var plane = thing.Plane;
+        var at = Camera.WorldToScreen(world);
+        var size = unit * sprite.UnitSize;
+        // The object's own turn and scale, seen with y down.
+        var own = new Matrix3x2(plane.M11 * size, -plane.M12 * size, -plane.M21 * size, plane.M22 * size,
+            at.X, VirtualScreen.Height - at.Y);
+        if (sprite.Offset == default && sprite.Turn == 0 && sprite.Stretch == Vector2.One) return own;
+        return Matrix3x2.CreateScale(sprite.Stretch) * Matrix3x2.CreateRotation(sprite.Turn * MathF.PI / 180)
+            * Matrix3x2.CreateTranslation(sprite.Offset) * own;
+    }
+}

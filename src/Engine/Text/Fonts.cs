@@ -1,0 +1,35 @@
+namespace Tern.Engine;
+
+/// <summary>The font faces of a game by their asset key.</summary>
+public sealed class Fonts
+{
+    private static readonly SPerHost<Fonts> Hosts = new(static host => new Fonts(host));
+    // Faces hold no state of a game, so every host of the process reads a file once.
+    private static readonly Dictionary<string, FontFace> Read = [];
+    private readonly string folder;
+    private readonly Dictionary<string, FontFace> faces = [];
+
+    private Fonts(SHost host) => folder = Path.Combine(host.Folders.Packaged, "fonts");
+
+    public static Fonts Current => Hosts.Current;
+
+    /// <summary>Used for every key that has no face of its own.</summary>
+    public string DefaultFile { get; set; } = "ChangaOne-Regular.ttf";
+
+    public void Register(string key, FontFace face) => faces[key] = face;
+
+    public FontFace Face(string key)
+    {
+        if (faces.TryGetValue(key, out var face)) return face;
+        return faces[key] = Load(Path.Combine(folder, DefaultFile));
+    }
+
+    private static FontFace Load(string path)
+    {
+        lock (Read)
+        {
+            if (!Read.TryGetValue(path, out var face)) Read.Add(path, face = new FontFace(File.ReadAllBytes(path)));
+            return face;
+        }
+    }
+}

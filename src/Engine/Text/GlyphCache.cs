@@ -1,0 +1,75 @@
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Tern.Engine;
+
+/// <summary>Glyphs drawn once at the size in which they appear, so that text is sharp in any window.</summary>
+internal sealed class GlyphCache(GraphicsDevice device) : IDisposable
+{
+    private const int PageSize = 2048;
+    private const int MaxPages = 3;
+    private readonly Dictionary<(FontFace, int Glyph, int Size, int Outline), CachedGlyph?> glyphs = [];
+    private readonly List<Texture2D> pages = [];
+    private Color[] pixels = [];
+    private int x, y, rowHeight;
+
+    /// <summary>Changes when the glyphs handed out before are gone.</summary>
+    public int Version { get; private set; } = 1;
+
+    /// <summary>Size and outline in quarters of a pixel.</summary>
+    public CachedGlyph? Get(FontFace face, int glyph, int size, int outline)
+    {
+        var key = (face, glyph, size, outline);
+        if (!glyphs.TryGetValue(key, out var cached)) glyphs.Add(key, cached = Render(face, glyph, size / 4f, outline / 4f));
+        return cached;
+    }
+
+    /// <summary>Between pictures: starts anew when many sizes have come and gone.</summary>
+    public void Trim()
+    {
+        if (pages.Count <= MaxPages) return;
+        Dispose();
+        glyphs.Clear();
+        Version++;
+    }
+
+    public void Dispose()
+    {
+        foreach (var page in pages) page.Dispose();
+        pages.Clear();
+        (x, y, rowHeight) = (0, 0, 0);
+    }
+
+    private CachedGlyph? Render(FontFace face, int glyph, float size, float outline)
+    {
+        if (face.Render(glyph, size, outline, out var width, out var height, out var left, out var top) is not { } coverage)
+            return null;
+        Place(width + 2, height + 2);
+        if (pixels.Length < coverage.Length) pixels = new Color[coverage.Length];
+        for (var i = 0; i < coverage.Length; i++) pixels[i] = new Color(coverage[i], coverage[i], coverage[i], coverage[i]);
+        var page = pages[^1];
+        page.SetData(0, new Rectangle(x + 1, y + 1, width, height), pixels, 0, coverage.Length);
+        var cached = new CachedGlyph(page, new Rect(x + 1, y + 1, width, height), left, top);
+        x += width + 2;
+        return cached;
+    }
+
+    private void Place(int width, int height)
+    {
+        if (pages.Count > 0 && x + width > PageSize)
+        {
+            x = 0;
+            y += rowHeight;
+            rowHeight = 0;
+        }
+        if (pages.Count == 0 || y + height > PageSize)
+        {
+            pages.Add(new Texture2D(device, PageSize, PageSize));
+            (x, y, rowHeight) = (0, 0, 0);
+        }
+        rowHeight = Math.Max(rowHeight, height);
+    }
+}
+
+/// <summary>A drawn glyph: its region and the place of its corner from the pen, in pixels.</summary>
+internal sealed record CachedGlyph(Texture2D Page, Rect Source, int Left, int Top);

@@ -1,0 +1,209 @@
+using System.Numerics;
+using Color = Microsoft.Xna.Framework.Color;
+
+namespace Tern.Engine;
+
+/// <summary>
+/// A text with its look, laid out once and kept until either changes. A line that is too long shrinks down to
+/// <see cref="MinScale"/> and wraps only then.
+/// </summary>
+public sealed class TextBlock
+{
+    private const float Smallest = 0.4f;
+    private static readonly TextLayout Layout = new();
+
+    private string text = "";
+    private TextStyle style = TextStyle.Default;
+    private float maxWidth = float.PositiveInfinity;
+    private float maxHeight = float.PositiveInfinity;
+    private float minScale = 0.75f;
+    private bool rich;
+    private bool laidOut;
+    private Vector2 size;
+    private float scale = 1;
+    private TextGlyph[] glyphs = [];
+    private int glyphCount;
+    private CachedGlyph?[] drawn = [];
+    private (int Size, int Outline, int Version) drawnAt;
+
+    public string Text
+    {
+        get => text;
+        set
+        {
+            if (text == value) return;
+            text = value ?? "";
+            laidOut = false;
+        }
+    }
+
+    public TextStyle Style
+    {
+        get => style;
+        set
+        {
+            if (ReferenceEquals(style, value) || style == value) return;
+            style = value;
+            laidOut = false;
+        }
+    }
+
+    public float MaxWidth
+    {
+        get => maxWidth;
+        set
+        {
+            laidOut &= maxWidth == value;
+            maxWidth = value;
+        }
+    }
+
+    public float MaxHeight
+    {
+        get => maxHeight;
+        set
+        {
+            laidOut &= maxHeight == value;
+            maxHeight = value;
+        }
+    }
+
+    public float MinScale
+    {
+        get => minScale;
+        set
+        {
+            laidOut &= minScale == value;
+            minScale = value;
+        }
+    }
+
+    /// <summary>The text holds tags: <c>&lt;color=#rrggbbaa&gt;</c>, <c>&lt;material=#rrggbb&gt;</c> for its outline.</summary>
+    public bool Rich
+    {
+        get => rich;
+        set
+        {
+            laidOut &= rich == value;
+            rich = value;
+        }
+    }
+
+    public Vector2 Size
+    {
+        get
+        {
+            Measure();
+            return size;
+        }
+    }
+
+    public int LineCount { get; private set; }
+
+    /// <summary>The factor by which the text has shrunk to fit.</summary>
+    public float Scale
+    {
+        get
+        {
+            Measure();
+            return scale;
+        }
+    }
+
+    /// <summary>Where the pen stands before the letter at this index; for the caret of an input.</summary>
+    public Vector2 PenAt(int index)
+    {
+        Measure();
+        for (var i = 0; i < glyphCount; i++)
+            if (glyphs[i].Index >= index) return new Vector2(glyphs[i].Pen.X, glyphs[i].Line);
+        return glyphCount == 0 ? default : new Vector2(glyphs[glyphCount - 1].End, glyphs[glyphCount - 1].Line);
+    }
+
+    internal void Draw(Painter painter, Vector2 at, Color colour)
+    {
+        Measure();
+        if (glyphCount == 0) return;
+        var perUnit = painter.PixelsPerUnit;
+        var pixels = (int)MathF.Round(style.Size * scale * perUnit * 4);
+        var outline = (int)MathF.Round(style.Outline * scale * perUnit * 4);
+        if (pixels <= 0) return;
+        Prepare(painter.Glyphs, pixels, outline);
+        at = painter.Snap(at);
+        var unit = 1 / perUnit;
+        if (outline > 0)
+        {
+            if (style.Drop != default) DrawPass(painter, glyphCount, at + style.Drop * scale, unit, colour, true);
+            DrawPass(painter, glyphCount, at, unit, colour, true);
+        }
+        else if (style.Drop != default)
+        {
+            DrawPass(painter, 0, at + style.Drop * scale, unit, colour, true);
+        }
+        DrawPass(painter, 0, at, unit, colour, false);
+    }
+
+    private void DrawPass(Painter painter, int first, Vector2 at, float unit, Color colour, bool under)
+    {
+        for (var i = 0; i < glyphCount; i++)
+        {
+            if (drawn[first + i] is not { } picture) continue;
+            ref readonly var glyph = ref glyphs[i];
+            var own = under ? glyph.Outline ?? style.OutlineColor : glyph.Color ?? style.Color;
+            var area = new Rect(at.X + glyph.Pen.X + picture.Left * unit, at.Y + glyph.Pen.Y + picture.Top * unit,
+                picture.Source.Width * unit, picture.Source.Height * unit);
+            painter.Quad(picture.Page, area, picture.Source, painter.Premultiplied(Mix(own, colour)));
+        }
+    }
+
+    private static Color Mix(Color a, Color b) => b == Color.White ? a
+        : new Color(a.R * b.R / 255, a.G * b.G / 255, a.B * b.B / 255, a.A * b.A / 255);
+
+    /// <summary>Fetches the drawn glyphs for this size: first the faces, behind them the outlined ones.</summary>
+    private void Prepare(GlyphCache cache, int pixels, int outline)
+    {
+        if (drawnAt == (pixels, outline, cache.Version)) return;
+        var count = outline > 0 ? glyphCount * 2 : glyphCount;
+        if (drawn.Length < count) drawn = new CachedGlyph?[count];
+        for (var i = 0; i < glyphCount; i++)
+        {
+            drawn[i] = cache.Get(glyphs[i].Face, glyphs[i].Glyph, pixels, 0);
+            if (outline > 0) drawn[glyphCount + i] = cache.Get(glyphs[i].Face, glyphs[i].Glyph, pixels, outline);
+        }
+        drawnAt = (pixels, outline, cache.Version);
+    }
+
+    private void Measure()
+    {
+        if (laidOut) return;
+        laidOut = true;
+        drawnAt = default;
+        lock (Layout)
+        {
+            Layout.Read(text, style, rich);
+            scale = 1;
+            if (!Layout.Fits(maxWidth))
+            {
+                scale = MathF.Max(minScale, maxWidth / Layout.Width);
+                var widest = Layout.WidestWord;
+                if (widest * scale > maxWidth) scale = MathF.Max(Smallest, maxWidth / widest);
+            }
+            size = Layout.Place(scale, maxWidth);
+            while (size.Y > maxHeight && scale > Smallest) size = Layout.Place(scale *= 0.95f, maxWidth);
+            glyphCount = Layout.CopyTo(ref glyphs);
+            LineCount = Layout.LineCount;
+        }
+    }
+}
+
+/// <summary>A letter at its place in the text: the pen on the base line, from the upper left corner of the block.</summary>
+internal struct TextGlyph
+{
+    public FontFace Face;
+    public int Glyph;
+    public int Index;
+    public Vector2 Pen;
+    public float End;
+    public float Line;
+    public Color? Color;
+    public Color? Outline;
+}

@@ -1,0 +1,199 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+using Color = Microsoft.Xna.Framework.Color;
+
+namespace Tern.Engine;
+
+/// <summary>Turns a text into placed glyphs: tags, kerning, words, lines. One is shared by all blocks.</summary>
+internal sealed class TextLayout
+{
+    private readonly List<Letter> letters = [];
+    private readonly List<TextGlyph> placed = [];
+    private readonly List<(int From, int To, float Width)> lines = [];
+    private TextStyle style = TextStyle.Default;
+    private FontFace face = null!;
+
+    /// <summary>The widest line before any wrapping, at full size.</summary>
+    public float Width { get; private set; }
+
+    public float WidestWord { get; private set; }
+
+    public int LineCount => lines.Count;
+
+    public bool Fits(float width) => Width <= width + 0.01f;
+
+    public void Read(string text, TextStyle textStyle, bool rich)
+    {
+        style = textStyle;
+        face = Fonts.Current.Face(style.Font);
+        letters.Clear();
+        Color? colour = null, outline = null;
+        for (var i = 0; i < text.Length;)
+        {
+            if (rich && text[i] == '<' && ReadTag(text, ref i, ref colour, ref outline)) continue;
+            if (!Rune.TryGetRuneAt(text, i, out var rune)) rune = Rune.ReplacementChar;
+            letters.Add(Find(rune.Value, i) with { Color = colour, Outline = outline });
+            i += rune.Utf16SequenceLength;
+        }
+        Measure();
+    }
+
+    public Vector2 Place(float scale, float maxWidth)
+    {
+        Break(maxWidth / scale);
+        placed.Clear();
+        var size = style.Size * scale;
+        var height = size * style.LineHeight;
+        var width = 0f;
+        foreach (var line in lines) width = MathF.Max(width, line.Width * scale);
+        var room = float.IsFinite(maxWidth) && style.Align != TextAlign.Left ? maxWidth : width;
+        // As a browser sets a line of this height: letters in its middle by their font's own measures.
+        var baseLine = (height + (face.Ascent - face.Descent) * size) / 2;
+        for (var i = 0; i < lines.Count; i++)
+        {
+            var (from, to, wide) = lines[i];
+            var x = style.Align switch
+            {
+                TextAlign.Center => (room - wide * scale) / 2,
+                TextAlign.Right => room - wide * scale,
+                _ => 0,
+            };
+            for (var at = from; at < to; at++)
+            {
+                var letter = letters[at];
+                var advance = letter.Advance * scale;
+                if (at > from) x += Kerning(at) * scale;
+                placed.Add(new TextGlyph
+                {
+                    Face = letter.Face,
+                    Glyph = letter.Glyph,
+                    Index = letter.Index,
+                    Pen = new Vector2(x + letter.Shift * scale, baseLine + i * height),
+                    End = x + advance,
+                    Line = i * height,
+                    Color = letter.Color,
+                    Outline = letter.Outline,
+                });
+                x += advance;
+            }
+        }
+        return new Vector2(room, height * lines.Count);
+    }
+
+    public int CopyTo(ref TextGlyph[] glyphs)
+    {
+        if (glyphs.Length < placed.Count) glyphs = new TextGlyph[placed.Count];
+        placed.CopyTo(glyphs);
+        return placed.Count;
+    }
+
+    private static bool ReadTag(string text, ref int at, ref Color? colour, ref Color? outline)
+    {
+        var end = text.IndexOf('>', at);
+        if (end < 0) return false;
+        var tag = text.AsSpan(at + 1, end - at - 1);
+        if (tag.StartsWith("color=")) colour = Parse(tag[6..]);
+        else if (tag.StartsWith("material=")) outline = Parse(tag[9..]);
+        else if (tag is "/color") colour = null;
+        else if (tag is "/material") outline = null;
+        else return false;
+        at = end + 1;
+        return true;
+    }
+
+    private static Color? Parse(ReadOnlySpan<char> text)
+    {
+        text = text.Trim("\"'#");
+        if (text.Length is not (6 or 8) || !uint.TryParse(text, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var value))
+            return null;
+        if (text.Length == 6) value = (value << 8) | 0xFF;
+        return new Color((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
+    }
+
+    private Letter Find(int character, int index)
+    {
+        // Writers use spaces that few fonts hold.
+        if (character is 0x202F or 0x00A0 or 0x2009) character = ' ';
+        var owner = face;
+        var glyph = character == '\n' ? 0 : owner.Glyph(character);
+        for (var next = face.Fallback; glyph == 0 && next != null && character != '\n'; next = next.Fallback)
+        {
+            if (next.Glyph(character) is not (> 0 and var found)) continue;
+            (owner, glyph) = (next, found);
+        }
+        var advance = owner.Advance(glyph);
+        var shift = 0f;
+        if (character == ' ')
+        {
+            advance += style.WordSpace;
+        }
+        else if (style.FixedDigits && character is >= '0' and <= '9')
+        {
+            shift = (face.DigitWidth - advance) / 2;
+            advance = face.DigitWidth;
+        }
+        else if (character == '\n')
+        {
+            advance = 0;
+        }
+        return new Letter(owner, glyph, index, advance * style.Size, shift * style.Size, character);
+    }
+
+    private float Kerning(int at)
+    {
+        var (left, right) = (letters[at - 1], letters[at]);
+        if (left.Face != right.Face || style.FixedDigits) return 0;
+        return left.Face.Kerning(left.Glyph, right.Glyph) * style.Size;
+    }
+
+    private void Measure()
+    {
+        Width = WidestWord = 0;
+        float line = 0, word = 0;
+        for (var i = 0; i < letters.Count; i++)
+        {
+            if (letters[i].Character == '\n')
+            {
+                line = word = 0;
+                continue;
+            }
+            var advance = letters[i].Advance + (i > 0 ? Kerning(i) : 0);
+            line += advance;
+            word = letters[i].Character == ' ' ? 0 : word + advance;
+            Width = MathF.Max(Width, line);
+            WidestWord = MathF.Max(WidestWord, word);
+        }
+    }
+
+    private void Break(float maxWidth)
+    {
+        lines.Clear();
+        var from = 0;
+        var space = -1;
+        float width = 0, atSpace = 0;
+        for (var i = 0; i < letters.Count; i++)
+        {
+            if (letters[i].Character == '\n')
+            {
+                lines.Add((from, i, width));
+                (from, space, width) = (i + 1, -1, 0);
+                continue;
+            }
+            if (letters[i].Character == ' ') (space, atSpace) = (i, width);
+            width += letters[i].Advance + (i > from ? Kerning(i) : 0);
+            if (width <= maxWidth + 0.01f || space < from || letters[i].Character == ' ') continue;
+            lines.Add((from, space, atSpace));
+            i = space;
+            (from, space, width) = (i + 1, -1, 0);
+        }
+        lines.Add((from, letters.Count, width));
+    }
+
+    private readonly record struct Letter(FontFace Face, int Glyph, int Index, float Advance, float Shift, int Character)
+    {
+        public Color? Color { get; init; }
+
+        public Color? Outline { get; init; }
+    }
+}

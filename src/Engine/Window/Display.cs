@@ -1,0 +1,86 @@
+using System.Numerics;
+using Microsoft.Xna.Framework.Graphics;
+using Color = Microsoft.Xna.Framework.Color;
+
+namespace Tern.Engine;
+
+/// <summary>Something that fills the virtual screen or stands on it: the board, the interface, an overlay.</summary>
+public interface ILayer
+{
+    void Draw(Painter painter);
+}
+
+/// <summary>The picture of one host: its layers from back to front, drawn into a window or a texture of any size.</summary>
+public sealed class Display : IDisposable
+{
+    private static readonly SPerHost<Slot> Hosts = new(static _ => new Slot());
+    private readonly List<(int Order, ILayer Layer)> layers = [];
+    private readonly SHost host;
+
+    public Display(SHost host, GraphicsDevice device)
+    {
+        this.host = host;
+        Device = device;
+        Painter = new Painter(device);
+        Hosts.Of(host).Display = this;
+    }
+
+    public static Display Current =>
+        Hosts.Current.Display ?? throw new InvalidOperationException("This host has no picture.");
+
+    public static bool Exists => Hosts.Current.Display != null;
+
+    public GraphicsDevice Device { get; }
+
+    public Painter Painter { get; }
+
+    public VirtualScreen Screen { get; } = new();
+
+    /// <summary>Fills the bars beside the screen.</summary>
+    public Color BarTop { get; set; } = new(0x2F, 0x9A, 0xA5);
+
+    public Color BarBottom { get; set; } = new(0x1E, 0x6F, 0x7C);
+
+    public void Add(ILayer layer, int order)
+    {
+        var at = layers.FindIndex(other => other.Order > order);
+        layers.Insert(at < 0 ? layers.Count : at, (order, layer));
+    }
+
+    public void Remove(ILayer layer) => layers.RemoveAll(other => other.Layer == layer);
+
+    /// <summary>Draws all layers into what the device draws to now, which has this size.</summary>
+    public void Draw(int pixelsWide, int pixelsHigh)
+    {
+        Screen.Resize(pixelsWide, pixelsHigh);
+        Device.Clear(BarBottom);
+        if (Screen.Offset != Vector2.Zero)
+        {
+            var window = new Rect(0, 0, pixelsWide, pixelsHigh);
+            Painter.Begin(Matrix3x2.Identity, window);
+            Painter.Fill(window, BarTop, BarBottom);
+            Painter.End();
+        }
+        Painter.Begin(Screen.ToPixels, Screen.InPixels);
+        DrawLayers(int.MinValue, int.MaxValue);
+        Painter.End();
+    }
+
+    /// <summary>Draws the layers below an order, for a blurred picture of what lies behind a window.</summary>
+    public void DrawLayers(int from, int below)
+    {
+        for (var i = 0; i < layers.Count; i++)
+            if (layers[i].Order >= from && layers[i].Order < below) layers[i].Layer.Draw(Painter);
+    }
+
+    public void Dispose()
+    {
+        Painter.Dispose();
+        if (Hosts.Of(host).Display == this) Hosts.Of(host).Display = null;
+    }
+
+    private sealed class Slot
+    {
+        public Display? Display;
+    }
+}

@@ -1,0 +1,92 @@
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Tern.Engine;
+
+/// <summary>The game's window. It drives the host's frames, draws its display and tells it of focus and pause.</summary>
+public sealed class EngineGame : Game
+{
+    /// <summary>A longer gap was a stall; the game goes on as if it had not been.</summary>
+    private const double LongestFrame = 0.1;
+    private const double ShareOfDesktop = 0.88;
+
+    private readonly SHost host;
+    private readonly Action start;
+    private Display? display;
+
+    /// <param name="host">The game that the window shows.</param>
+    /// <param name="start">Runs once on the main loop when the display is there.</param>
+    public EngineGame(SHost host, Action start)
+    {
+        this.host = host;
+        this.start = start;
+        var desktop = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
+        var height = (int)Math.Min(VirtualScreen.Height, Math.Min(desktop.Height, desktop.Width * 2) * ShareOfDesktop);
+        _ = new GraphicsDeviceManager(this)
+        {
+            GraphicsProfile = GraphicsProfile.HiDef,
+            PreferredBackBufferWidth = height / 2,
+            PreferredBackBufferHeight = height,
+            SynchronizeWithVerticalRetrace = true,
+            HardwareModeSwitch = false,
+        };
+        IsFixedTimeStep = false;
+        IsMouseVisible = true;
+        Window.AllowUserResizing = true;
+        Window.Title = "Tern";
+    }
+
+    /// <summary>Goes on without the focus, for a window that nobody looks at.</summary>
+    public bool RunsWithoutFocus { get; init; }
+
+    protected override void LoadContent()
+    {
+        using var scope = host.Loop.Enter();
+        display = new Display(host, GraphicsDevice);
+        Resize();
+        var input = new WindowInput(this, display.Screen.ToUnits);
+        Gestures.Current.Source = input;
+        start();
+    }
+
+    protected override void Update(GameTime gameTime)
+    {
+        using (host.Loop.Enter())
+        {
+            var application = SApplication.Current;
+            application.SetFocus(IsActive || RunsWithoutFocus);
+            application.SetPaused(!application.HasFocus);
+            if (application.IsQuitting)
+            {
+                Exit();
+                return;
+            }
+            if (application.IsPaused) return;
+        }
+        Resize();
+        host.Loop.BeginFrame(Math.Min(gameTime.ElapsedGameTime.TotalSeconds, LongestFrame));
+    }
+
+    protected override void Draw(GameTime gameTime)
+    {
+        using (host.Loop.Enter())
+        {
+            var view = GraphicsDevice.PresentationParameters;
+            display!.Draw(view.BackBufferWidth, view.BackBufferHeight);
+            if (SApplication.Current.IsPaused) return;
+        }
+        host.Loop.EndFrame();
+    }
+
+    protected override void OnExiting(object sender, ExitingEventArgs args)
+    {
+        using (host.Loop.Enter()) SApplication.Current.Quit();
+        base.OnExiting(sender, args);
+    }
+
+    private void Resize()
+    {
+        var view = GraphicsDevice.PresentationParameters;
+        display!.Screen.Resize(view.BackBufferWidth, view.BackBufferHeight);
+    }
+}

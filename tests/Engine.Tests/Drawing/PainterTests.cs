@@ -1,0 +1,93 @@
+using System.Numerics;
+using Microsoft.Xna.Framework.Graphics;
+using Tern.Driver;
+using Tern.Tests;
+using Color = Microsoft.Xna.Framework.Color;
+
+namespace Tern.Engine.Tests;
+
+public sealed class PainterTests
+{
+    private static readonly Color Ground = new(10, 20, 30);
+
+    [Fact]
+    public void Pictures_texts_and_clips_land_where_they_belong()
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        var text = new TextBlock { Text = "III", Style = new TextStyle { Size = 200, Color = Color.Lime } };
+        var pixels = Pixels(test, painter =>
+        {
+            painter.Fill(new Rect(0, 0, 1080, 2160), Ground);
+            painter.Draw(Assets.Current.PictureNow("ui/btn_green_m"), new Rect(100, 100, 600, 144));
+            painter.PushClip(new Rect(0, 1000, 540, 500));
+            painter.Fill(new Rect(0, 900, 1080, 900), Color.Red);
+            painter.PopClip();
+            painter.Push(Matrix3x2.CreateRotation(MathF.PI / 2) * Matrix3x2.CreateTranslation(900, 300), new Color(255, 255, 255, 128));
+            painter.Fill(new Rect(0, 0, 100, 50), Color.White);
+            painter.Pop();
+            painter.DrawText(text, new Vector2(100, 1700));
+        });
+        Assert.Equal(Ground, pixels(80, 300));
+        var button = pixels(400, 180);
+        Assert.True(button.G > button.R && button.G > button.B, $"the button's face is {button}");
+        Assert.Equal(Color.Red, pixels(200, 1250));
+        Assert.Equal(Ground, pixels(800, 1250));
+        Assert.Equal(Ground, pixels(200, 950));
+        Assert.InRange(pixels(875, 350).R, 128, 140);
+        var inked = Enumerable.Range(0, (int)text.Size.X).Count(x => pixels(100 + x, 1700 + text.Size.Y / 2) == Color.Lime);
+        Assert.InRange(inked, 60, 200);
+    }
+
+    [Fact]
+    public void Text_shrinks_first_and_wraps_then()
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        var text = new TextBlock { Text = "Two words" };
+        var (wide, high) = (text.Size.X, text.Size.Y);
+        text.MaxWidth = wide * 0.8f;
+        Assert.Equal(1, text.LineCount);
+        Assert.InRange(text.Scale, 0.79f, 0.81f);
+        text.MaxWidth = wide * 0.6f;
+        Assert.Equal(2, text.Size.Y > high ? text.LineCount : 0);
+        text.Text = "Unbreakable";
+        text.MaxWidth = 160;
+        Assert.True(text.Size.X <= 161);
+        text.Style = new TextStyle { FixedDigits = true };
+        text.MaxWidth = float.PositiveInfinity;
+        text.Text = "11:11";
+        var ones = text.Size.X;
+        text.Text = "08:08";
+        Assert.Equal(ones, text.Size.X, 3);
+    }
+
+    [Fact]
+    public void The_screen_keeps_its_shape_in_any_window()
+    {
+        var screen = new VirtualScreen();
+        screen.Resize(1920, 1080);
+        Assert.Equal(new Rect(690, 0, 540, 1080), screen.InPixels);
+        Assert.Equal(new Vector2(540, 1080), screen.ToUnits(new Vector2(960, 540)));
+        screen.Resize(1080, 2400);
+        Assert.Equal(new Rect(0, 120, 1080, 2160), screen.InPixels);
+    }
+
+    /// <summary>Draws once; the result reads the pixel at a point of the screen.</summary>
+    private static Func<float, float, Color> Pixels(TestHost test, Action<Painter> paint)
+    {
+        Color[] pixels = [];
+        OffscreenDevice.Run(device =>
+        {
+            using var scope = test.Host.Loop.Enter();
+            using var display = new Display(test.Host, device);
+            using var target = new RenderTarget2D(device, 540, 1080);
+            device.SetRenderTarget(target);
+            display.Painter.Begin(Matrix3x2.CreateScale(0.5f), new Rect(0, 0, 540, 1080));
+            paint(display.Painter);
+            display.Painter.End();
+            device.SetRenderTarget(null);
+            pixels = new Color[540 * 1080];
+            target.GetData(pixels);
+        });
+        return (x, y) => pixels[(int)(y / 2) * 540 + (int)(x / 2)];
+    }
+}

@@ -1,0 +1,24 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Tern.Pack;
+
+/// <summary>Tells whether files have changed, by their names, sizes and times.</summary>
+internal static class Stamp
+{
+    public static string OfFile(string path) => $"{new FileInfo(path).Length}:{File.GetLastWriteTimeUtc(path).Ticks}";
+
+    public static string Of(string root, IEnumerable<string> sources, string version)
+    {
+        var text = new StringBuilder(version);
+        foreach (var source in sources)
+        {
+            var path = Path.Combine(root, source);
+            IEnumerable<string> files = File.Exists(path) ? [path]
+                : Directory.Exists(path) ? Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+                : [];
+            foreach (var file in files) text.Append('\n').Append(file).Append(':').Append(OfFile(file));
+        }
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+    }
+}
