@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Quill.Common;
 using tern.Log;
 
@@ -74,8 +75,10 @@ public sealed class TestHost : IDisposable
 
     private void Drive(Task task, double limit)
     {
+        // Frames pass faster than a disk answers: work that reads files also gets some real time.
+        var patience = Stopwatch.StartNew();
         for (var end = Host.Loop.Time + limit; !task.IsCompleted; Host.Loop.Frame(FrameTime))
-            if (Host.Loop.Time > end) throw new TimeoutException($"The work has not ended after {limit} seconds of game time.");
+            if (Host.Loop.Time > end && patience.Elapsed.TotalSeconds > 5) throw new TimeoutException($"The work has not ended after {limit} seconds of game time.");
         task.GetAwaiter().GetResult();
     }
 }
