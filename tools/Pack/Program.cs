@@ -14,6 +14,9 @@ IPackStep[] steps =
     new CopyStep("fonts"),
     new CopyStep("motion"),
     new CopyStep("sound"),
+    new TextStep(),
+    // The configuration names pictures, texts and levels: it comes after them.
+    new ConfigStep(),
 ];
 
 Directory.CreateDirectory(output);

@@ -1,0 +1,105 @@
+using tern.Game;
+using Tern.Pack;
+using Tern.Tests;
+
+namespace Tern.Pack.Tests;
+
+public sealed class ConfigStepTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("tern-pack-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public void The_game_starts_with_what_is_packed()
+    {
+        var context = new PackContext(Path.Combine(Repository.Root, "content"), folder);
+        new TextStep().Run(context);
+        new ConfigStep().Run(context);
+        Assert.Empty(context.Errors);
+
+        using var host = new TestHost(packaged: folder);
+        host.Run(SServerConfig.Inst.Load);
+        host.Run(SLevelVersionPackage.Inst.Load);
+        host.Run(SGameConfig.Inst.Load);
+        host.Run(SLocalization.Inst.Init);
+        var (game, server) = (SGameConfig.Inst, SServerConfig.Inst);
+
+        Assert.Equal((5, 1800), (game.LifeMax, game.LifeRecoverDuration));
+        Assert.Equal(game.Version.V, SLevelVersionPackage.Inst.Version.V);
+        Assert.Equal(60, game.GroupPackage.FindGroup(SGameConfig.DEFAULT_PLAYER_GROUP)!.MaxLevelId);
+        Assert.Equal(26, game.RandCardsFromStyleGroup(26).DistinctBy(card => card.name).Count());
+        Assert.True(server.EnableThemeCollectSystem && server.EnableHomeDecorationSystem);
+        Assert.NotNull(game.FindPurchaseWithSku(game.VipPassEventConfig.Sku));
+        Assert.Equal("Hammer", SLocalization.Inst.GetText("item.106.name"));
+
+        var package = new SRewardPackage(server.HardLevelThemeCardPacakge is var pack ? [new SRewardThemeCardPackage(pack, 2), new SRewardCoin(5)] : []);
+        package.Unpack(7);
+        Assert.Equal(2 * SThemeCollectConfig.Config.Packages[pack]!.TotalCount + 1, package.TotalRewards.Count);
+        Assert.Empty(host.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData("items.json", "\"price\": 300", "\"prize\": 300", "PbItemConfig has no field \"prize\"")]
+    [InlineData("items.json", "\"price\": 300", "\"price\": \"300\"", "a number is expected here")]
+    [InlineData("items.json", "\"price\": 300", "\"price\": 3e99", "3e99 does not fit \"price\"")]
+    [InlineData("items.json", "\"102\": {\"id\": 102", "\"102\": {\"id\": 103", "the entry \"102\" calls itself \"103\"")]
+    [InlineData("items.json", "\"102\": {\"id\"", "\"102\" {\"id\"", "this is not JSON")]
+    [InlineData("race.json", "\"id\": 106", "\"id\": 116", "there is no item 116")]
+    [InlineData("race.json", "\"uid\": \"p1\"", "\"uid\": \"p9\"", "the album has no card pack \"p9\"")]
+    [InlineData("levels.json", "\"1003\"", "\"9003\"", "there is no level \"9003\"")]
+    [InlineData("goods.json", "{\"name\": \"milk\"", "{\"name\": \"mulk\"", "there is no picture \"cards/mulk\"")]
+    [InlineData("goods.json", "\"cardStyles\": [\"books\"]", "\"cardStyles\": [\"boks\"]", "there is no card \"boks\"")]
+    [InlineData("walls.json", "\"walls\": {", "\"walls\": {}, \"flags\": {", "there is no wall \"w13\"")]
+    [InlineData("server.json", "\"key\": \"pass\"", "\"key\": \"path\"", "there is no feature \"path\"")]
+    [InlineData("basics.json", "\"lifeMax\": 5", "\"lifeMax\": 5, \"lifeMax\": 6", "\"lifeMax\" is given twice")]
+    public void Names_a_mistake_with_file_and_line(string file, string right, string wrong, string message)
+    {
+        foreach (var path in Directory.GetFiles(Path.Combine(Repository.Root, "content/config"), "*.json"))
+        {
+            Directory.CreateDirectory(Path.Combine(folder, "config"));
+            File.Copy(path, Path.Combine(folder, "config", Path.GetFileName(path)));
+        }
+        var changed = Path.Combine(folder, "config", file);
+        var text = File.ReadAllText(changed);
+        var at = text.IndexOf(right, StringComparison.Ordinal);
+        File.WriteAllText(changed, text[..at] + wrong + text[(at + right.Length)..]);
+
+        var context = new PackContext(folder, folder);
+        Assert.Null(ConfigSource.Read(context, new Names()));
+
+        var line = text[..at].Count(letter => letter == '\n') + 1;
+        Assert.Contains(context.Errors, error => error.StartsWith($"{changed}({line}): error") && error.Contains(message));
+    }
+
+    [Theory]
+    [InlineData("b,zwei {0}", "b,zwei", "text/de.csv(3): error PACK: \"b\" has other placeholders than in \"en\"")]
+    [InlineData("b,zwei {0}", "c,zwei {0}", "text/de.csv(3): error PACK: every language holds the same keys in the same order: here \"b\"")]
+    [InlineData("a,eins", "a,", "text/de.csv(2): error PACK: \"a\" needs one text")]
+    [InlineData("a,eins", "a,eins, zwei", "text/de.csv(2): error PACK: \"a\" needs one text")]
+    [InlineData("a,eins", "a,allereins", "text/de.csv(2): error PACK: \"a\" has 9 characters, there is room for 5")]
+    public void Languages_must_agree(string right, string wrong, string message)
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "text"));
+        File.WriteAllText(Path.Combine(folder, "text/context.csv"), "key,screen,placeholders,max_length\na,,,5\nb,,,5\n");
+        foreach (var language in SLocalization.EnableLanguages)
+            File.WriteAllText(Path.Combine(folder, $"text/{language}.csv"), "key,text\na,eins\nb,zwei {0}\n");
+        var context = new PackContext(folder, folder);
+        TextSource.Check(context);
+        Assert.Empty(context.Errors);
+
+        var german = Path.Combine(folder, "text/de.csv");
+        File.WriteAllText(german, File.ReadAllText(german).Replace(right, wrong));
+        TextSource.Check(context);
+        Assert.Contains(message, Assert.Single(context.Errors));
+    }
+
+    private sealed class Names : IContentNames
+    {
+        private readonly ContentNames real = new(new PackContext(Path.Combine(Repository.Root, "content"), ""));
+
+        public bool HasPicture(string key) => real.HasPicture(key);
+        public bool HasLevel(string number) => number[0] != '9';
+        public bool HasText(string key) => real.HasText(key);
+    }
+}
