@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Tern.Pack;
 using Tern.Pack.Pictures;
+using Tern.Pack.Ui;
 
 // Packs the readable sources of "content" into the files that the game reads. Only what has changed is packed anew.
 if (args is not [var content, var output, ..])
@@ -11,6 +12,9 @@ if (args is not [var content, var output, ..])
 IPackStep[] steps =
 [
     .. AtlasFamily.Read(content).Select(static family => new AtlasStep(family)),
+    new LayoutStep("Base"),
+    new LayoutStep("Components"),
+    new LayoutStep("HomeDecoration"),
     new CopyStep("fonts"),
     new CopyStep("motion"),
     new CopyStep("sound"),

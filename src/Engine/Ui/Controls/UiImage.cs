@@ -1,0 +1,117 @@
+using System.Numerics;
+using Color = Microsoft.Xna.Framework.Color;
+
+namespace Tern.Engine.Ui;
+
+/// <summary>A picture stretched over the node; its sliced borders keep their size.</summary>
+public class UiImage : UiNode
+{
+    private string? key;
+    private Picture? picture;
+    private string? clipKey;
+    private Picture? clipPicture;
+
+    public string? Picture
+    {
+        get => key;
+        set
+        {
+            if (key == value) return;
+            key = value;
+            picture = null;
+        }
+    }
+
+    /// <summary>How much of the picture shows from its start; 1 for all of it.</summary>
+    public float FillAmount { get; set; } = 1;
+
+    public bool FillsUpward { get; set; }
+
+    public bool FlipX { get; set; }
+
+    /// <summary>Adds its light to what lies behind it.</summary>
+    public bool IsLight { get; set; }
+
+    protected override string? ClipPicture
+    {
+        get => clipKey ?? key;
+        set
+        {
+            clipKey = value;
+            clipPicture = null;
+        }
+    }
+
+    protected Picture? Shown
+    {
+        get
+        {
+            if (clipKey != null) return clipPicture ??= Assets.Current.Picture(clipKey);
+            return key == null ? null : picture ??= Assets.Current.Picture(key);
+        }
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        if (Shown is { } shown) Draw(painter, shown, new Rect(0, 0, Width, Height));
+    }
+
+    protected void Draw(Painter painter, Picture shown, in Rect area)
+    {
+        if (FlipX) painter.Push(new Matrix3x2(-1, 0, 0, 1, Width, 0));
+        if (IsLight) painter.DrawLight(shown, area, Color.White);
+        else if (FillAmount >= 1) painter.Draw(shown, area);
+        else if (FillAmount > 0)
+            painter.DrawPart(shown, area, FillsUpward ? new Rect(0, 1 - FillAmount, 1, FillAmount) : new Rect(0, 0, FillAmount, 1), Color.White);
+        if (FlipX) painter.Pop();
+    }
+}
+
+/// <summary>A picture chosen while the game runs, shown whole and never stretched.</summary>
+public class UiLoader : UiImage
+{
+    /// <summary>The address of the picture, as data bindings know it.</summary>
+    public string? url
+    {
+        get => Picture;
+        set => Picture = value;
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        if (Shown is not { IsReady: true } shown) return;
+        var fit = MathF.Min(Width / shown.Size.X, Height / shown.Size.Y);
+        var size = shown.Size * fit;
+        Draw(painter, shown, new Rect((Width - size.X) / 2, (Height - size.Y) / 2, size.X, size.Y));
+    }
+}
+
+/// <summary>An area of one colour, or of one that changes from top to bottom.</summary>
+public class UiGraph : UiNode
+{
+    public Color Color { get; set; } = Color.White;
+
+    public Color? Bottom { get; set; }
+
+    /// <summary>Takes touches: the dim behind a window.</summary>
+    public bool Blocks { get; set; }
+
+    public event Action? Click;
+
+    protected override void Draw(Painter painter) => painter.Fill(new Rect(0, 0, Width, Height), Color, Bottom ?? Color);
+
+    protected internal override UiNode? Hit(Vector2 own) => Blocks && Contains(own) ? this : null;
+
+    protected internal override void OnRelease(Pointer pointer, bool inside)
+    {
+        if (inside) Click?.Invoke();
+    }
+}
+
+/// <summary>Draws whatever it is given: effects that no layout holds.</summary>
+public class UiHolder : UiNode
+{
+    public ILayer? Content { get; set; }
+
+    protected override void Draw(Painter painter) => Content?.Draw(painter);
+}

@@ -1,0 +1,192 @@
+using System.Numerics;
+
+namespace Tern.Engine.Ui;
+
+/// <summary>Content larger than its window, moved with a finger or the wheel. It glides on and springs back at its ends.</summary>
+public class UiScroll : UiComponent
+{
+    private const float StartsAfter = 14;
+    private const float Friction = 3.2f;
+    private const float Spring = 14;
+    private const float WheelStep = 180;
+
+    private Pointer? watched;
+    private bool dragging;
+    private bool moving;
+    private float velocity;
+    private float offset;
+    private float lastPoint;
+
+    public UiScroll()
+    {
+        Clips = true;
+        Opaque = true;
+    }
+
+    public event Action? Scrolled;
+
+    public bool IsHorizontal { get; set; }
+
+    /// <summary>Comes to rest on whole pages only.</summary>
+    public bool IsPaged { get; set; }
+
+    public bool CanScroll { get; set; } = true;
+
+    /// <summary>How much of the content lies before its window.</summary>
+    public float Offset
+    {
+        get => offset;
+        set
+        {
+            if (offset == value) return;
+            offset = value;
+            OnScrolled();
+            Scrolled?.Invoke();
+        }
+    }
+
+    public float MaxOffset => MathF.Max(0, ContentLength - Window);
+
+    public int Page => (int)MathF.Round(offset / MathF.Max(1, Window));
+
+    protected float Window => IsHorizontal ? Width : Height;
+
+    protected virtual float ContentLength
+    {
+        get
+        {
+            var end = 0f;
+            foreach (var child in Children)
+                if (child.IsShown) end = MathF.Max(end, IsHorizontal ? child.X + child.Width : child.Y + child.Height);
+            return end + offset;
+        }
+    }
+
+    public void ScrollTo(float to, float seconds = 0.3f)
+    {
+        StopMoving();
+        to = Math.Clamp(to, 0, MaxOffset);
+        if (seconds <= 0) Offset = to;
+        else Tweens.Value(this, offset, to, seconds, static (scroll, next) => scroll.Offset = next);
+    }
+
+    public void ScrollToPage(int page, float seconds = 0.3f) => ScrollTo(page * Window, seconds);
+
+    internal void Watch(Pointer pointer)
+    {
+        StopMoving();
+        watched = pointer;
+        dragging = false;
+        lastPoint = PointOf(pointer);
+        Gestures.Current.Moved += Follow;
+        Gestures.Current.Released += Leave;
+        Gestures.Current.Cancelled += Leave;
+    }
+
+    internal bool Wheel(float notches)
+    {
+        if (!CanScroll || MaxOffset <= 0) return false;
+        StopMoving();
+        ScrollTo(offset - notches * WheelStep, 0.15f);
+        return true;
+    }
+
+    protected internal override void OnPress(Pointer pointer) => Watch(pointer);
+
+    /// <summary>Moves the content to its offset.</summary>
+    protected virtual void OnScrolled() => MarkLayout();
+
+    protected override void Arrange()
+    {
+        foreach (var child in Children)
+        {
+            if (IsHorizontal) child.X = -offset;
+            else child.Y = -offset;
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        StopWatching();
+        StopMoving();
+        base.OnDestroy();
+    }
+
+    private void Follow(Pointer pointer)
+    {
+        if (pointer != watched || !CanScroll) return;
+        var point = PointOf(pointer);
+        if (!dragging)
+        {
+            var moved = pointer.Point - pointer.Start;
+            var (along, across) = IsHorizontal ? (moved.X, moved.Y) : (moved.Y, moved.X);
+            if (MathF.Abs(along) < StartsAfter || MathF.Abs(along) < MathF.Abs(across)) return;
+            dragging = true;
+            lastPoint = point;
+            UiRoot.Steal(pointer, this);
+        }
+        var by = lastPoint - point;
+        lastPoint = point;
+        // Beyond its ends the content follows the finger only half.
+        Offset += offset < 0 || offset > MaxOffset ? by / 2 : by;
+        var frame = (float)Math.Max(SHost.Current.Loop.DeltaTime, 1 / 240.0);
+        velocity = velocity * 0.4f + by / frame * 0.6f;
+    }
+
+    private void Leave(Pointer pointer)
+    {
+        if (pointer != watched) return;
+        StopWatching();
+        if (!dragging && offset >= 0 && offset <= MaxOffset && !IsPaged) return;
+        dragging = false;
+        if (IsPaged)
+        {
+            var page = Page + (MathF.Abs(velocity) > 500 ? MathF.Sign(velocity) : 0);
+            ScrollTo(Math.Clamp(page, 0, (int)MathF.Ceiling(MaxOffset / MathF.Max(1, Window))) * Window);
+            return;
+        }
+        if (moving) return;
+        moving = true;
+        SHost.Current.Loop.Updating += Glide;
+    }
+
+    private void Glide()
+    {
+        var time = (float)SHost.Current.Loop.DeltaTime;
+        var end = Math.Clamp(offset, 0, MaxOffset);
+        if (offset != end)
+        {
+            velocity = 0;
+            var next = end + (offset - end) * MathF.Exp(-Spring * time);
+            Offset = MathF.Abs(next - end) < 0.5f ? end : next;
+            if (offset == end) StopMoving();
+            return;
+        }
+        Offset += velocity * time;
+        velocity *= MathF.Exp(-Friction * time);
+        if (MathF.Abs(velocity) < 20 && offset >= 0 && offset <= MaxOffset) StopMoving();
+    }
+
+    private void StopMoving()
+    {
+        velocity = 0;
+        Tweens.Kill(this);
+        if (!moving) return;
+        moving = false;
+        SHost.Current.Loop.Updating -= Glide;
+    }
+
+    private void StopWatching()
+    {
+        watched = null;
+        Gestures.Current.Moved -= Follow;
+        Gestures.Current.Released -= Leave;
+        Gestures.Current.Cancelled -= Leave;
+    }
+
+    private float PointOf(Pointer pointer)
+    {
+        var own = FromScreen(pointer.Point);
+        return IsHorizontal ? own.X : own.Y;
+    }
+}

@@ -1,0 +1,211 @@
+using System.Numerics;
+using Color = Microsoft.Xna.Framework.Color;
+
+namespace Tern.Engine.Ui;
+
+/// <summary>A text in the node's area. What is too long shrinks and then wraps.</summary>
+public class UiText : UiNode
+{
+    private readonly TextBlock block = new();
+    private bool hugs;
+
+    /// <summary>Where the text stands in a higher node.</summary>
+    public UiAnchor AlignY { get; set; } = UiAnchor.Middle;
+
+    public string Text
+    {
+        get => block.Text;
+        set
+        {
+            if (block.Text == value) return;
+            block.Text = value ?? "";
+            Fit();
+        }
+    }
+
+    public TextStyle Style
+    {
+        get => block.Style;
+        set
+        {
+            block.Style = value;
+            Fit();
+        }
+    }
+
+    public bool Rich
+    {
+        get => block.Rich;
+        set => block.Rich = value;
+    }
+
+    /// <summary>Down to which part of its size the text shrinks before it wraps.</summary>
+    public float MinScale
+    {
+        get => block.MinScale;
+        set => block.MinScale = value;
+    }
+
+    /// <summary>The node takes the width of its text, up to <see cref="MaxWidth"/>.</summary>
+    public bool Hugs
+    {
+        get => hugs;
+        set
+        {
+            hugs = value;
+            Fit();
+        }
+    }
+
+    public float MaxWidth { get; set; } = float.PositiveInfinity;
+
+    public Vector2 TextSize => block.Size;
+
+    public int LineCount => block.Size == default ? 0 : block.LineCount;
+
+    protected TextBlock Block => block;
+
+    /// <summary>Shows the text of a key in the player's language.</summary>
+    public void SetKey(string key, params object[] values)
+    {
+        var text = UiRoot.Current.Translate(key);
+        Text = values.Length == 0 ? text : string.Format(System.Globalization.CultureInfo.InvariantCulture, text, values);
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        var free = Height - block.Size.Y;
+        var y = AlignY switch { UiAnchor.Middle => free / 2, UiAnchor.End => free, _ => 0 };
+        painter.DrawText(block, new Vector2(0, y), Color.White);
+    }
+
+    protected override void OnResize(float moreWidth, float moreHeight) => Fit();
+
+    private void Fit()
+    {
+        if (!hugs)
+        {
+            block.MaxWidth = Width > 0 ? Width : float.PositiveInfinity;
+            block.MaxHeight = Height > 0 && AlignY == UiAnchor.Middle ? MathF.Max(Height, block.Style.Size) * 1.15f : float.PositiveInfinity;
+            return;
+        }
+        block.MaxWidth = MaxWidth;
+        // The node follows its text; setting the size comes back here once and finds nothing to do.
+        var size = block.Size;
+        if (MathF.Abs(Width - size.X) > 0.01f) Width = size.X;
+    }
+}
+
+/// <summary>A text with tags for colours and outlines.</summary>
+public class UiRichText : UiText
+{
+    public UiRichText() => Rich = true;
+}
+
+/// <summary>A line that the player types.</summary>
+public class UiTextInput : UiText
+{
+    private const float BlinkSeconds = 0.5f;
+    private int caret;
+
+    public event Action? Changed;
+
+    public event Action? Submitted;
+
+    public int MaxLength { get; set; } = 100;
+
+    /// <summary>Shown while nothing is typed.</summary>
+    public string Prompt { get; set; } = "";
+
+    /// <summary>Lets a letter in or not.</summary>
+    public Func<char, bool>? Accepts { get; set; }
+
+    public bool HasFocus => Root?.Focus == this;
+
+    public void TakeFocus()
+    {
+        if (Root is not { } root) return;
+        root.Focus = this;
+        caret = Text.Length;
+    }
+
+    public void Blur()
+    {
+        if (HasFocus) Root!.Focus = null;
+    }
+
+    internal void Type(string typed)
+    {
+        foreach (var letter in typed)
+        {
+            if (char.IsControl(letter) || Text.Length >= MaxLength || Accepts?.Invoke(letter) == false) continue;
+            Text = Text.Insert(caret++, letter.ToString());
+        }
+        Changed?.Invoke();
+    }
+
+    internal void Press(InputKey key)
+    {
+        caret = Math.Clamp(caret, 0, Text.Length);
+        switch (key)
+        {
+            case InputKey.Backspace when caret > 0:
+                Text = Text.Remove(--caret, 1);
+                Changed?.Invoke();
+                break;
+            case InputKey.Delete when caret < Text.Length:
+                Text = Text.Remove(caret, 1);
+                Changed?.Invoke();
+                break;
+            case InputKey.Left when caret > 0:
+                caret--;
+                break;
+            case InputKey.Right when caret < Text.Length:
+                caret++;
+                break;
+            case InputKey.Home:
+                caret = 0;
+                break;
+            case InputKey.End:
+                caret = Text.Length;
+                break;
+            case InputKey.Enter:
+                Submitted?.Invoke();
+                break;
+            case InputKey.Escape:
+                Blur();
+                break;
+        }
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        if (Text.Length == 0 && !HasFocus && Prompt.Length > 0)
+        {
+            Text = Prompt;
+            painter.Push(Matrix3x2.Identity, new Color(255, 255, 255, 120));
+            base.Draw(painter);
+            painter.Pop();
+            Text = "";
+            return;
+        }
+        base.Draw(painter);
+        if (!HasFocus || SHost.Current.Loop.Time % (2 * BlinkSeconds) >= BlinkSeconds) return;
+        var at = Block.PenAt(caret);
+        var high = Style.Size;
+        painter.Fill(new Rect(at.X, (Height - high) / 2, 4, high), Style.Color);
+    }
+
+    protected internal override UiNode? Hit(Vector2 own) => Contains(own) ? this : null;
+
+    protected internal override void OnRelease(Pointer pointer, bool inside)
+    {
+        if (inside) TakeFocus();
+    }
+
+    protected override void OnDestroy()
+    {
+        Blur();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,60 @@
+using System.IO.Compression;
+using System.Xml.Linq;
+
+namespace Tern.Engine.Ui;
+
+/// <summary>
+/// The loaded packages of layouts. Each component is built from its layout as the class registered for it, wherever it
+/// is used.
+/// </summary>
+public sealed class UiPackages
+{
+    private static readonly SPerHost<UiPackages> Hosts = new(static _ => new UiPackages());
+    private readonly Dictionary<string, Dictionary<string, UiTemplate>> packages = [];
+    private readonly Dictionary<string, Func<UiComponent>> classes = [];
+
+    public static UiPackages Current => Hosts.Current;
+
+    public UiStyles Styles { get; } = new();
+
+    public IEnumerable<string> Names => packages.SelectMany(static package => package.Value.Keys.Select(name => $"{package.Key}/{name}"));
+
+    /// <summary>Makes components of this address, "Package/Name", instances of a class.</summary>
+    public void Register(string address, Func<UiComponent> create) => classes[address] = create;
+
+    public bool Has(string package) => packages.ContainsKey(package);
+
+    public void Add(string name, byte[] description)
+    {
+        using var packed = new MemoryStream(description);
+        using var stream = new DeflateStream(packed, CompressionMode.Decompress);
+        var root = XDocument.Load(stream).Root!;
+        if (root.Element("styles") is { } styles) Styles.Read(styles);
+        packages.Add(name, root.Elements().Where(static element => element.Name != "styles")
+            .ToDictionary(static element => (string)element.Attribute("name")!, element => new UiTemplate(name, element)));
+    }
+
+    public bool Remove(string name) => packages.Remove(name);
+
+    /// <summary>A new component; fails when there is none of the address.</summary>
+    public UiComponent Create(string address) => TryCreate(address)
+        ?? throw new InvalidOperationException($"There is no component \"{address}\".");
+
+    public UiComponent? TryCreate(string address)
+    {
+        var slash = address.IndexOf('/');
+        if (!packages.TryGetValue(address[..slash], out var package) || !package.TryGetValue(address[(slash + 1)..], out var template))
+            return null;
+        var component = classes.TryGetValue(address, out var create) ? create() : template.NewNode();
+        template.Build(component);
+        (component as IUiBound)?.BindParts();
+        return component;
+    }
+}
+
+/// <summary>A component with members for its named parts.</summary>
+public interface IUiBound
+{
+    /// <summary>Fills the members, once, right after the parts have been built.</summary>
+    void BindParts();
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml.Linq;
+using Color = Microsoft.Xna.Framework.Color;
+
+namespace Tern.Engine.Ui;
+
+/// <summary>The named looks of texts and buttons that layouts refer to.</summary>
+public sealed class UiStyles
+{
+    private readonly Dictionary<string, TextStyle> texts = [];
+    private readonly Dictionary<string, UiButtonLook> buttons = [];
+
+    public TextStyle Text(string name) => texts.TryGetValue(name, out var style) ? style
+        : throw new InvalidOperationException($"There is no text style \"{name}\".");
+
+    /// <summary>The look of a colour; "green" takes the picture whose height fits the button.</summary>
+    public UiButtonLook Button(string name, float height)
+    {
+        if (buttons.TryGetValue(name, out var look)) return look;
+        var size = height <= 124 ? "s" : height <= 164 ? "m" : "l";
+        return buttons[$"{name}_{size}"] = buttons.TryGetValue($"{name}_{size}", out look) ? look
+            : new UiButtonLook($"ui/btn_{name}_{size}", $"ui/btn_{name}_{size}_down", $"ui/btn_grey_{size}");
+    }
+
+    internal void Read(XElement styles)
+    {
+        foreach (var element in styles.Elements())
+        {
+            var name = (string)element.Attribute("name")!;
+            if (element.Name == "button")
+            {
+                buttons[name] = new UiButtonLook((string)element.Attribute("picture")!, (string?)element.Attribute("down"),
+                    (string?)element.Attribute("disabled"), (float?)element.Attribute("press") ?? 8);
+                continue;
+            }
+            var style = element.Attribute("like") is { } like ? Text(like.Value) : TextStyle.Default;
+            foreach (var attribute in element.Attributes()) style = With(style, attribute.Name.LocalName, attribute.Value);
+            texts[name] = style;
+        }
+    }
+
+    internal static TextStyle With(TextStyle style, string name, string value) => name switch
+    {
+        "size" => style with { Size = Number(value) },
+        "color" => style with { Color = ReadColor(value) },
+        "outline" => style with { Outline = Number(value) },
+        "outlineColor" => style with { OutlineColor = ReadColor(value) },
+        "drop" => style with { Drop = new Vector2(0, Number(value)) },
+        "align" => style with { Align = Enum.Parse<TextAlign>(value, true) },
+        "lineHeight" => style with { LineHeight = Number(value) },
+        "digits" => style with { FixedDigits = value == "fixed" },
+        "font" => style with { Font = value },
+        _ => style,
+    };
+
+    internal static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    internal static Color ReadColor(string text)
+    {
+        var value = uint.Parse(text.AsSpan().TrimStart('#'), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+        if (text.Length <= 7) value = (value << 8) | 0xFF;
+        return new Color((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
+    }
+}

@@ -1,0 +1,173 @@
+using System.Numerics;
+
+namespace Tern.Engine.Ui;
+
+/// <summary>A node that holds others, later ones above earlier ones, with controllers and transitions of its own.</summary>
+public class UiComponent : UiNode, IClipStage
+{
+    private readonly List<UiNode> children = [];
+    private readonly List<UiController> controllers = [];
+    private readonly List<UiTransition> transitions = [];
+
+    public IReadOnlyList<UiNode> Children => children;
+
+    public IReadOnlyList<UiController> Controllers => controllers;
+
+    /// <summary>Takes touches on its whole area, also where nothing lies: a window over other screens.</summary>
+    public bool Opaque { get; set; }
+
+    /// <summary>Nothing in it shows beyond its edges.</summary>
+    public bool Clips { get; set; }
+
+    /// <summary>The clip file that its transitions come from.</summary>
+    public ClipFile? Motion { get; set; }
+
+    internal bool NeedsLayout { get; private set; } = true;
+
+    public void Add(UiNode child) => Insert(children.Count, child);
+
+    public void Insert(int index, UiNode child)
+    {
+        if (child.Parent == this && children.IndexOf(child) < index) index--;
+        child.RemoveFromParent();
+        children.Insert(Math.Clamp(index, 0, children.Count), child);
+        child.Parent = this;
+        MarkLayout();
+    }
+
+    public void Remove(UiNode child)
+    {
+        if (!children.Remove(child)) return;
+        child.Parent = null;
+        MarkLayout();
+    }
+
+    public void RemoveAll()
+    {
+        while (children.Count > 0) Remove(children[^1]);
+    }
+
+    public void BringToFront(UiNode child)
+    {
+        if (!children.Remove(child)) return;
+        children.Add(child);
+    }
+
+    /// <summary>The child of that name, or "parent/child" below it.</summary>
+    public UiNode? Child(string name)
+    {
+        var slash = name.IndexOf('/');
+        var first = slash < 0 ? name.AsSpan() : name.AsSpan(0, slash);
+        foreach (var child in children)
+        {
+            if (!first.SequenceEqual(child.Name)) continue;
+            return slash < 0 ? child : (child as UiComponent)?.Child(name[(slash + 1)..]);
+        }
+        return null;
+    }
+
+    /// <summary>The first node of that name in here, however deep.</summary>
+    public UiNode? Find(string name)
+    {
+        if (Child(name) is { } own) return own;
+        foreach (var child in children)
+            if (child is UiComponent component && component.Find(name) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>A part that the layout must have; fails with both names when it has not.</summary>
+    public T Part<T>(string name) where T : UiNode => Find(name) switch
+    {
+        T part => part,
+        null => throw new InvalidOperationException($"\"{Name}\" has no part \"{name}\"."),
+        var other => throw new InvalidCastException($"\"{name}\" of \"{Name}\" is a {other.GetType().Name}, not a {typeof(T).Name}."),
+    };
+
+    public UiController AddController(string name, params string[] pages)
+    {
+        var controller = new UiController(this, name, pages);
+        controllers.Add(controller);
+        return controller;
+    }
+
+    public UiController Controller(string name) =>
+        controllers.Find(controller => controller.Name == name)
+        ?? throw new InvalidOperationException($"\"{Name}\" has no controller \"{name}\".");
+
+    /// <summary>The clip of that name played on this component; a missing one ends at once.</summary>
+    public UiTransition Transition(string name)
+    {
+        if (transitions.Find(known => known.Name == name) is { } transition) return transition;
+        transitions.Add(transition = new UiTransition(this, name));
+        return transition;
+    }
+
+    IClipPart? IClipStage.FindPart(string name) => FindClipPart(name);
+
+    /// <summary>The part that a clip calls by this name.</summary>
+    protected virtual IClipPart? FindClipPart(string name) => name is "self" or "root" || name == Name ? this : Find(name);
+
+    internal override void ApplyPages()
+    {
+        base.ApplyPages();
+        foreach (var child in children) child.ApplyPages();
+    }
+
+    internal void MarkLayout()
+    {
+        for (var at = this; at is { NeedsLayout: false }; at = at.Parent) at.NeedsLayout = true;
+    }
+
+    internal void Layout()
+    {
+        if (!NeedsLayout) return;
+        // Children first: what arranges them must know their sizes.
+        for (var i = 0; i < children.Count; i++)
+            if (children[i] is UiComponent component) component.Layout();
+        Arrange();
+        NeedsLayout = false;
+    }
+
+    /// <summary>Places the children where the layout does it by rule.</summary>
+    protected virtual void Arrange()
+    {
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        if (Clips) painter.PushClip(new Rect(0, 0, Width, Height));
+        for (var i = 0; i < children.Count; i++) children[i].Paint(painter);
+        if (Clips) painter.PopClip();
+    }
+
+    protected internal override UiNode? Hit(Vector2 own)
+    {
+        if (Clips && !Contains(own)) return null;
+        for (var i = children.Count - 1; i >= 0; i--)
+        {
+            var child = children[i];
+            if (!child.Touchable || !child.IsShown) continue;
+            if (!Matrix3x2.Invert(child.Place, out var back)) continue;
+            if (child.Hit(Vector2.Transform(own, back)) is { } hit) return hit;
+        }
+        return Opaque && Contains(own) ? this : null;
+    }
+
+    protected override void OnResize(float moreWidth, float moreHeight)
+    {
+        for (var i = 0; i < children.Count; i++) children[i].ParentResized(moreWidth, moreHeight);
+        MarkLayout();
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var transition in transitions) transition.Stop();
+        while (children.Count > 0)
+        {
+            var child = children[^1];
+            children.RemoveAt(children.Count - 1);
+            child.Parent = null;
+            child.End();
+        }
+    }
+}

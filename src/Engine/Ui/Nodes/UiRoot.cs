@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Tern.Engine.Ui;
+
+/// <summary>The whole interface of one host: it fills the virtual screen, lays out, draws and hands out touches.</summary>
+public sealed class UiRoot : UiComponent, ILayer
+{
+    /// <summary>Above the board and its effects.</summary>
+    public const int Order = 100;
+
+    private static readonly SPerHost<UiRoot> Hosts = new(static host => new UiRoot(host));
+
+    private UiRoot(SHost host)
+    {
+        Name = "root";
+        SetSize(VirtualScreen.Width, VirtualScreen.Height);
+        host.Loop.Updating += Layout;
+        var gestures = Gestures.Current;
+        gestures.Pressed += Press;
+        gestures.Moved += static pointer => (pointer.Target as UiNode)?.OnMove(pointer);
+        gestures.Released += Release;
+        gestures.Cancelled += static pointer => (pointer.Target as UiNode)?.OnCancel(pointer);
+        gestures.Scrolled += Scroll;
+        gestures.TextTyped += text => Focus?.Type(text);
+        gestures.KeyPressed += key => Focus?.Press(key);
+        Display.Current.Add(this, Order);
+    }
+
+    public static UiRoot Current => Hosts.Current;
+
+    /// <summary>The text input that hears the keyboard.</summary>
+    public UiTextInput? Focus { get; internal set; }
+
+    /// <summary>While true no touch reaches the interface or what lies behind it.</summary>
+    public bool IsMasked { get; set; }
+
+    /// <summary>Finds the text of a key in the player's language.</summary>
+    public Func<string, string> Translate { get; set; } = static key => key;
+
+    /// <summary>Plays the sound of a button by its name.</summary>
+    public Action<string>? PlaySound { get; set; }
+
+    void ILayer.Draw(Painter painter)
+    {
+        // What has changed since the last frame's layout must not show half done.
+        Layout();
+        Paint(painter);
+    }
+
+    /// <summary>Takes a touch from the node that has it, for a list that begins to scroll under it.</summary>
+    public static void Steal(Pointer pointer, UiNode by)
+    {
+        if (pointer.Target == by) return;
+        (pointer.Target as UiNode)?.OnCancel(pointer);
+        pointer.Target = by;
+    }
+
+    /// <summary>The middle of a visible part on the screen, for tests and guides.</summary>
+    public Vector2? PointOf(string name) => FindShown(this, name)?.ScreenCenter;
+
+    public UiNode? NodeAt(Vector2 point) => IsMasked ? this : Hit(point);
+
+    private static UiNode? FindShown(UiComponent below, string name)
+    {
+        for (var i = below.Children.Count - 1; i >= 0; i--)
+        {
+            var child = below.Children[i];
+            if (!child.IsShown || child.Alpha <= 0) continue;
+            if (child.Name == name) return child;
+            if (child is UiComponent component && FindShown(component, name) is { } found) return found;
+        }
+        return null;
+    }
+
+    private void Press(Pointer pointer)
+    {
+        if (pointer.Target != null) return;
+        var hit = NodeAt(pointer.Point);
+        if (Focus != null && hit != Focus) Focus.Blur();
+        if (hit == null) return;
+        pointer.Target = hit;
+        hit.OnPress(pointer);
+        // A list under a button must know where the touch began, should it turn into a scroll.
+        for (var above = hit.Parent; above != null; above = above.Parent)
+            if (above is UiScroll scroll) scroll.Watch(pointer);
+    }
+
+    private void Release(Pointer pointer)
+    {
+        if (pointer.Target is not UiNode node) return;
+        var hit = NodeAt(pointer.Point);
+        var inside = hit == node;
+        for (var above = hit; above != null && !inside; above = above.Parent) inside = above == node;
+        node.OnRelease(pointer, inside);
+    }
+
+    private bool Scroll(float notches, Vector2 point)
+    {
+        for (var above = NodeAt(point); above != null; above = above.Parent)
+            if (above is UiScroll scroll && scroll.Wheel(notches)) return true;
+        return false;
+    }
+}

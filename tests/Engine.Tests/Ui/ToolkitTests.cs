@@ -1,0 +1,125 @@
+using System.IO.Compression;
+using System.Numerics;
+using System.Text;
+using Tern.Driver;
+using Tern.Engine.Ui;
+using Tern.Tests;
+
+namespace Tern.Engine.Tests;
+
+public sealed class ToolkitTests
+{
+    private const string Screen = """
+        <package>
+          <styles><text name="ink" size="40" /></styles>
+          <component name="Row" size="800 100"><text name="label" at="0 0 800 100" style="ink" /></component>
+          <component name="Screen" size="1080 2160">
+            <controller name="state" pages="open locked" />
+            <button name="under" at="100 100 400 144" />
+            <graph name="dim" at="0 0 1080 400" blocks="true" when="state=locked" />
+            <button name="go" at="100 600 400 144"><page when="state=locked" x="300" /></button>
+            <row name="line" at="0 800 1000 100" gap="20">
+              <image name="a" size="100 100" /><image name="b" size="100 100" when="state=open" /><image name="c" size="100 100" />
+            </row>
+            <list name="rows" at="100 1000 800 600" item="Test/Row" gap="10" />
+          </component>
+        </package>
+        """;
+
+    [Fact]
+    public void Presses_reach_what_the_player_sees()
+    {
+        Open((driver, screen) =>
+        {
+            var pressed = new List<string>();
+            screen.Part<UiButton>("under").Click += () => pressed.Add("under");
+            screen.Part<UiButton>("go").Click += () => pressed.Add("go");
+            driver.Tap(new Vector2(300, 170));
+            driver.Tap(new Vector2(200, 670));
+            screen.Controller("state").SelectedPage = "locked";
+            driver.Tap(new Vector2(300, 170));
+            driver.Tap(new Vector2(200, 670));
+            driver.Tap(new Vector2(600, 670));
+            // Let go elsewhere: no press.
+            driver.Drag(new Vector2(600, 670), new Vector2(600, 1900));
+            Assert.Equal(["under", "go", "go"], pressed);
+        });
+    }
+
+    [Fact]
+    public void Rows_close_up_when_a_part_hides()
+    {
+        Open((driver, screen) =>
+        {
+            driver.Frame();
+            Assert.Equal([330, 450, 570], Lefts());
+            screen.Controller("state").SelectedPage = "locked";
+            driver.Frame();
+            Assert.Equal([390, 510], Lefts());
+
+            IEnumerable<float> Lefts() => screen.Part<UiStack>("line").Children.Where(child => child.IsShown).Select(child => child.X);
+        });
+    }
+
+    [Fact]
+    public void A_long_list_holds_only_what_is_in_view()
+    {
+        Open((driver, screen) =>
+        {
+            var list = screen.Part<UiList>("rows");
+            var clicks = 0;
+            list.ItemRenderer = (index, item) => ((UiComponent)item).Part<UiText>("label").Text = index.ToString();
+            list.ItemCount = 500;
+            driver.Frame();
+            Assert.InRange(list.Children.Count, 6, 8);
+            screen.Part<UiButton>("go").Click += () => clicks++;
+            driver.Drag(new Vector2(500, 1500), new Vector2(500, 1100));
+            driver.Pass(3);
+            Assert.InRange(list.Offset, 380, 3000);
+            list.ScrollToItem(499, 0);
+            driver.Frame();
+            Assert.Equal("499", ((UiComponent)list.ItemAt(499)!).Part<UiText>("label").Text);
+            Assert.InRange(list.Children.Count, 5, 8);
+            driver.Drag(new Vector2(500, 1500), new Vector2(500, 1100));
+            driver.Pass(2);
+            Assert.Equal(list.MaxOffset, list.Offset, 1);
+            Assert.Equal(0, clicks);
+        });
+    }
+
+    [Fact]
+    public void A_command_runs_once_and_comes_back_after_a_failure()
+    {
+        Open((driver, screen) =>
+        {
+            var runs = 0;
+            var button = screen.Part<UiButton>("go");
+            button.Command = new UiCommand(async () =>
+            {
+                runs++;
+                await Quill.Common.STask.Delay(500);
+                throw new InvalidOperationException("broken");
+            });
+            driver.Tap(new Vector2(200, 670));
+            Assert.False(button.Enabled);
+            driver.Tap(new Vector2(200, 670));
+            driver.Pass(1);
+            Assert.True(button.Enabled);
+            Assert.Equal(1, runs);
+        });
+    }
+
+    private static void Open(Action<GameDriver, UiComponent> play)
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        GameDriver.Play(test.Host, driver =>
+        {
+            var packed = new MemoryStream();
+            using (var stream = new DeflateStream(packed, CompressionLevel.Fastest)) stream.Write(Encoding.UTF8.GetBytes(Screen));
+            UiPackages.Current.Add("Test", packed.ToArray());
+            var screen = UiPackages.Current.Create("Test/Screen");
+            UiRoot.Current.Add(screen);
+            play(driver, screen);
+        });
+    }
+}

@@ -1,0 +1,189 @@
+using System;
+using System.Collections.Generic;
+using System.Collections.Immutable;
+using System.IO;
+using System.Linq;
+using System.Text;
+using System.Threading;
+using System.Xml;
+using System.Xml.Linq;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.Text;
+
+namespace Tern.UiGenerator;
+
+/// <summary>
+/// Makes a class of each layout, with a member for each named part, so that a screen that asks for a missing or renamed
+/// part does not compile.
+/// </summary>
+[Generator]
+public sealed class ComponentGenerator : IIncrementalGenerator
+{
+    private static readonly DiagnosticDescriptor BadLayout = new("TUI001", "A layout is wrong", "{0}", "Layout", DiagnosticSeverity.Error, true);
+
+    private static readonly Dictionary<string, string> Kinds = new()
+    {
+        ["component"] = "UiComponent",
+        ["label"] = "UiComponent",
+        ["group"] = "UiComponent",
+        ["row"] = "UiStack",
+        ["column"] = "UiStack",
+        ["button"] = "UiButton",
+        ["toggle"] = "UiButton",
+        ["progress"] = "UiProgressBar",
+        ["slider"] = "UiSlider",
+        ["scroll"] = "UiScroll",
+        ["list"] = "UiList",
+        ["image"] = "UiImage",
+        ["loader"] = "UiLoader",
+        ["text"] = "UiText",
+        ["richtext"] = "UiRichText",
+        ["input"] = "UiTextInput",
+        ["graph"] = "UiGraph",
+        ["holder"] = "UiHolder",
+    };
+
+    public void Initialize(IncrementalGeneratorInitializationContext context)
+    {
+        var layouts = context.AdditionalTextsProvider
+            .Where(static file => file.Path.EndsWith(".xml", StringComparison.OrdinalIgnoreCase))
+            .Select(static (file, cancel) => Read(file, cancel))
+            .Collect();
+        context.RegisterSourceOutput(layouts, static (output, all) => Write(output, all));
+    }
+
+    private static Layout Read(AdditionalText file, CancellationToken cancel)
+    {
+        var package = Path.GetFileName(Path.GetDirectoryName(file.Path))!;
+        var text = file.GetText(cancel)?.ToString() ?? "";
+        try
+        {
+            var root = XDocument.Parse(text, LoadOptions.SetLineInfo).Root!;
+            return new Layout(file.Path, package, root, null);
+        }
+        catch (XmlException e)
+        {
+            return new Layout(file.Path, package, null, (e.LineNumber, e.Message));
+        }
+    }
+
+    private static void Write(SourceProductionContext output, ImmutableArray<Layout> all)
+    {
+        var components = new Dictionary<string, Layout>();
+        foreach (var layout in all)
+        {
+            if (layout.Error is { } error) Report(output, layout.Path, error.Line, error.Message);
+            else if (layout.Root!.Name != "styles") components[layout.Name] = layout;
+        }
+        foreach (var layout in components.Values.OrderBy(static layout => layout.Name, StringComparer.Ordinal))
+            output.AddSource($"SUI{layout.Name}.g.cs", SourceText.From(Class(output, layout, components), Encoding.UTF8));
+        foreach (var package in components.Values.GroupBy(static layout => layout.Package))
+            output.AddSource($"{package.Key}Binder.g.cs", SourceText.From(Binder(package.Key, package), Encoding.UTF8));
+    }
+
+    private static string Binder(string package, IEnumerable<Layout> layouts)
+    {
+        var code = new StringBuilder("#nullable enable\nusing Tern.Engine.Ui;\n\nnamespace tern.Game;\n\n");
+        code.Append($"/// <summary>Makes the components of \"{package}\" instances of their classes.</summary>\n");
+        code.Append($"public sealed class {package}Binder\n{{\n    public static void BindAll()\n    {{\n");
+        foreach (var layout in layouts.OrderBy(static layout => layout.Name, StringComparer.Ordinal))
+            code.Append($"        UiPackages.Current.Register(\"{package}/{layout.Name}\", static () => new SUI{layout.Name}());\n");
+        return code.Append("    }\n}\n").ToString();
+    }
+
+    private static string Class(SourceProductionContext output, Layout layout, Dictionary<string, Layout> components)
+    {
+        var members = new StringBuilder();
+        var binding = new StringBuilder();
+        var names = new HashSet<string>();
+        Controllers(layout.Root!);
+        Parts(layout.Root!);
+        Transitions(layout.Root!);
+        var code = new StringBuilder("#nullable enable\nusing Tern.Engine.Ui;\n\nnamespace tern.Game;\n\n");
+        code.Append($"public partial class SUI{layout.Name} : {BaseOf(layout.Root!)}, IUiBound\n{{\n");
+        code.Append($"    public const string URL = \"{layout.Package}/{layout.Name}\";\n\n");
+        code.Append(members);
+        code.Append($"\n    public static SUI{layout.Name}? CreateInstance() => (SUI{layout.Name}?)UiPackages.Current.TryCreate(URL);\n");
+        code.Append("\n    void IUiBound.BindParts()\n    {\n").Append(binding).Append("        OnBound();\n    }\n");
+        code.Append("\n    partial void OnBound();\n}\n");
+        return code.ToString();
+
+        void Controllers(XElement element)
+        {
+            foreach (var controller in element.Elements("controller")) Member(controller, "UiController", "Controller(\"{0}\")");
+        }
+
+        void Transitions(XElement element)
+        {
+            foreach (var transition in element.Elements("transition")) Member(transition, "UiTransition", "Transition(\"{0}\")");
+        }
+
+        void Parts(XElement element)
+        {
+            foreach (var part in element.Elements())
+            {
+                var kind = part.Name.LocalName;
+                if (kind is "controller" or "page" or "transition") continue;
+                var type = kind == "use" ? Used(part) : Kinds.TryGetValue(kind, out var known) ? known : null;
+                if (type == null)
+                {
+                    Report(output, layout.Path, Line(part), $"There is no kind of part \"{kind}\".");
+                    continue;
+                }
+                if (part.Attribute("name") != null) Member(part, type, $"Part<{type}>(\"{{0}}\")");
+                if (kind != "use") Parts(part);
+            }
+        }
+
+        string? Used(XElement part)
+        {
+            var of = (string?)part.Attribute("of") ?? "";
+            var name = of.Substring(of.IndexOf('/') + 1);
+            if (components.ContainsKey(name)) return "SUI" + name;
+            Report(output, layout.Path, Line(part), $"There is no component \"{of}\".");
+            return "UiComponent";
+        }
+
+        void Member(XElement part, string type, string value)
+        {
+            var name = (string)part.Attribute("name")!;
+            if (!names.Add(name))
+            {
+                if (name is not ("bg" or "title" or "icon")) Report(output, layout.Path, Line(part), $"The name \"{name}\" stands twice.");
+                return;
+            }
+            if (type == "UiController" || type == "UiTransition" || name.All(static letter => char.IsLetterOrDigit(letter) || letter == '_'))
+            {
+                members.Append($"    public {type} m_{name} {{ get; private set; }} = null!;\n");
+                binding.Append($"        m_{name} = {string.Format(value, name)};\n");
+            }
+            else
+            {
+                Report(output, layout.Path, Line(part), $"\"{name}\" is no name for a member.");
+            }
+        }
+    }
+
+    private static string BaseOf(XElement root) => Kinds.TryGetValue(root.Name.LocalName, out var kind) ? kind : "UiComponent";
+
+    private static int Line(XElement element) => ((IXmlLineInfo)element).LineNumber;
+
+    private static void Report(SourceProductionContext output, string path, int line, string message)
+    {
+        var at = new LinePosition(Math.Max(0, line - 1), 0);
+        output.ReportDiagnostic(Diagnostic.Create(BadLayout, Location.Create(path, default, new LinePositionSpan(at, at)), message));
+    }
+
+    private sealed class Layout(string path, string package, XElement? root, (int Line, string Message)? error)
+    {
+        public string Path { get; } = path;
+
+        public string Package { get; } = package;
+
+        public XElement? Root { get; } = root;
+
+        public (int Line, string Message)? Error { get; } = error;
+
+        public string Name => (string?)Root?.Attribute("name") ?? "";
+    }
+}
