@@ -34,7 +34,7 @@ public sealed partial class SGameConfig
         }
 
         SLevelConfig? packaged = null;
-        if (await SStoredMessage.LoadPackaged(PbLevelConfig.Parser, path, logger) is { } shipped)
+        if (await SStoredMessage.LoadPackaged(PbLevelConfig.Parser, path, logger, IsPlayable) is { } shipped)
         {
             packaged = new SPackageLevelConfig();
             packaged.Setup(shipped);

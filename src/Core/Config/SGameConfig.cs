@@ -78,7 +78,7 @@ public sealed partial class SGameConfig : SSingleton<SGameConfig>
     /// <summary>Takes the packaged configuration, or the one a server pushed when its number is higher.</summary>
     public async Task Load()
     {
-        var packaged = await SStoredMessage.LoadPackaged(PbGameConfig.Parser, SaveName, logger);
+        var packaged = await SStoredMessage.LoadPackaged(PbGameConfig.Parser, SaveName, logger, IsComplete);
         if (packaged is not null)
             Log("Load Game Config From Package: {0}({1}) At: {2}", packaged.Version);
         var cached = SStoredMessage.Load(PbGameConfig.Parser, SaveName, IsComplete);

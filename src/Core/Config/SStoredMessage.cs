@@ -16,15 +16,16 @@ public static class SStoredMessage
         SStorage.Inst.LoadFile(name, bytes => Parse(parser, bytes, usable));
 
     /// <summary>The message that ships with the game, or none.</summary>
-    public static async Task<T?> LoadPackaged<T>(MessageParser<T> parser, string name, ILog logger) where T : class, IMessage<T>
+    public static async Task<T?> LoadPackaged<T>(MessageParser<T> parser, string name, ILog logger, Func<T, bool>? usable = null)
+        where T : class, IMessage<T>
     {
         if (!SPkgStorage.Inst.FileExists(name))
             return null;
         try
         {
-            return Parse(parser, await SPkgStorage.Inst.LoadFile(name), null);
+            return Parse(parser, await SPkgStorage.Inst.LoadFile(name), usable);
         }
-        catch (Exception error) when (error is InvalidProtocolBufferException or IOException)
+        catch (Exception error) when (error is InvalidDataException or IOException)
         {
             logger.Error($"The packaged \"{name}\" cannot be read.", error);
             return null;

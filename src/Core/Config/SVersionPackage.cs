@@ -10,10 +10,10 @@ public abstract class SVersionPackage<T>(string aSaveName, string aTitle) : SSin
     /// <summary>Takes the stamp with the higher number, the packaged one when both are equal.</summary>
     public async Task Load()
     {
-        var packaged = await SStoredMessage.LoadPackaged(PbLevelVersionPackage.Parser, aSaveName, logger);
+        var packaged = await SStoredMessage.LoadPackaged(PbLevelVersionPackage.Parser, aSaveName, logger, IsStamped);
         if (packaged is not null)
             Log($"Load {aTitle} From Package: {{0}}({{1}}) At: {{2}}", packaged.Version);
-        var cached = SStoredMessage.Load(PbLevelVersionPackage.Parser, aSaveName, package => package.Version is not null);
+        var cached = SStoredMessage.Load(PbLevelVersionPackage.Parser, aSaveName, IsStamped);
         if (cached is null)
         {
             Setup(packaged);
@@ -39,6 +39,8 @@ public abstract class SVersionPackage<T>(string aSaveName, string aTitle) : SSin
     }
 
     public void Setup(PbLevelVersionPackage? aPbData) => Version.Setup(aPbData?.Version);
+
+    private static bool IsStamped(PbLevelVersionPackage aPbData) => aPbData.Version is not null;
 
     private static void Log(string format, PbVersion? version) =>
         logger.DebugFormat(format, version?.Num, version?.V, STime.ToLocalString(version?.At ?? 0));
