@@ -24,7 +24,7 @@ public sealed class ComponentGenerator : IIncrementalGenerator
     private static readonly Dictionary<string, string> Kinds = new()
     {
         ["component"] = "UiComponent",
-        ["label"] = "UiComponent",
+        ["label"] = "UiLabel",
         ["group"] = "UiComponent",
         ["row"] = "UiStack",
         ["column"] = "UiStack",
@@ -40,6 +40,7 @@ public sealed class ComponentGenerator : IIncrementalGenerator
         ["richtext"] = "UiRichText",
         ["input"] = "UiTextInput",
         ["graph"] = "UiGraph",
+        ["backdrop"] = "UiBackdrop",
         ["holder"] = "UiHolder",
     };
 
@@ -87,7 +88,7 @@ public sealed class ComponentGenerator : IIncrementalGenerator
         code.Append($"/// <summary>Makes the components of \"{package}\" instances of their classes.</summary>\n");
         code.Append($"public sealed class {package}Binder\n{{\n    public static void BindAll()\n    {{\n");
         foreach (var layout in layouts.OrderBy(static layout => layout.Name, StringComparer.Ordinal))
-            code.Append($"        UiPackages.Current.Register(\"{package}/{layout.Name}\", static () => new SUI{layout.Name}());\n");
+            code.Append($"        UiPackages.Current.Register(SUI{layout.Name}.URL, static () => new SUI{layout.Name}());\n");
         return code.Append("    }\n}\n").ToString();
     }
 
@@ -96,15 +97,16 @@ public sealed class ComponentGenerator : IIncrementalGenerator
         var members = new StringBuilder();
         var binding = new StringBuilder();
         var names = new HashSet<string>();
+        var position = 0;
         Controllers(layout.Root!);
         Parts(layout.Root!);
         Transitions(layout.Root!);
-        var code = new StringBuilder("#nullable enable\nusing Tern.Engine.Ui;\n\nnamespace tern.Game;\n\n");
+        var code = new StringBuilder("#nullable enable\nusing System.Collections.Generic;\nusing Tern.Engine.Ui;\n\nnamespace tern.Game;\n\n");
         code.Append($"public partial class SUI{layout.Name} : {BaseOf(layout.Root!)}, IUiBound\n{{\n");
-        code.Append($"    public const string URL = \"{layout.Package}/{layout.Name}\";\n\n");
+        code.Append($"    public const string URL = \"ui://{layout.Package}/{layout.Name}\";\n\n");
         code.Append(members);
         code.Append($"\n    public static SUI{layout.Name}? CreateInstance() => (SUI{layout.Name}?)UiPackages.Current.TryCreate(URL);\n");
-        code.Append("\n    void IUiBound.BindParts()\n    {\n").Append(binding).Append("        OnBound();\n    }\n");
+        code.Append("\n    void IUiBound.BindParts(IReadOnlyList<UiNode> parts)\n    {\n").Append(binding).Append("        OnBound();\n    }\n");
         code.Append("\n    partial void OnBound();\n}\n");
         return code.ToString();
 
@@ -130,7 +132,7 @@ public sealed class ComponentGenerator : IIncrementalGenerator
                     Report(output, layout.Path, Line(part), $"There is no kind of part \"{kind}\".");
                     continue;
                 }
-                if (part.Attribute("name") != null) Member(part, type, $"Part<{type}>(\"{{0}}\")");
+                if (part.Attribute("name") != null) Member(part, type, $"({type})parts[{position++}]");
                 if (kind != "use") Parts(part);
             }
         }

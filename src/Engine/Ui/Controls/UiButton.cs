@@ -1,5 +1,5 @@
-using System.Numerics;
 using System.Windows.Input;
+using Color = Microsoft.Xna.Framework.Color;
 
 namespace Tern.Engine.Ui;
 
@@ -7,24 +7,40 @@ namespace Tern.Engine.Ui;
 public sealed record UiButtonLook(string Normal, string? Down = null, string? Disabled = null, float Press = 8);
 
 /// <summary>
-/// Something to press. Its first image named "bg" carries the look; everything above it goes down with the press.
+/// Something to press. Its image named "bg" carries the look; everything above it goes down with the press.
 /// Bind a <see cref="Command"/>: the button is grey while that cannot run.
 /// </summary>
-public class UiButton : UiComponent
+public class UiButton : UiLabel
 {
     private const float DownSeconds = 0.06f;
     private const float UpSeconds = 0.18f;
+    private const float DisabledIcon = 0.55f;
+    private static readonly Color DisabledOutline = new(0x5D, 0x4C, 0x5A);
     private UiButtonLook? look;
     private UiImage? face;
+    private Color? outline;
     private ICommand? command;
+    private UiListener? changed;
+    private Tween squeeze;
     private bool enabled = true;
     private bool pressed;
     private bool selected;
 
-    public event Action? Click;
+    public event Action Click
+    {
+        add => onClick.Add(value);
+        remove => onClick.Remove(value);
+    }
 
     /// <summary>The selection of a toggle has changed by a press.</summary>
-    public event Action? Changed;
+    public event Action Changed
+    {
+        add => onChanged.Add(value);
+        remove => onChanged.Remove(value);
+    }
+
+    /// <summary>The same as <see cref="Changed"/>, for data bindings.</summary>
+    public UiListener onChanged => changed ??= new UiListener();
 
     /// <summary>Played at a press; none for silence.</summary>
     public string? Sound { get; set; } = "BtnConfirm";
@@ -45,19 +61,6 @@ public class UiButton : UiComponent
         }
     }
 
-    public UiText? Title => Find("title") as UiText;
-
-    public UiImage? Icon => Find("icon") as UiImage;
-
-    public string Text
-    {
-        get => Title?.Text ?? "";
-        set
-        {
-            if (Title is { } title) title.Text = value;
-        }
-    }
-
     public bool Enabled
     {
         get => enabled;
@@ -65,7 +68,9 @@ public class UiButton : UiComponent
         {
             if (enabled == value) return;
             enabled = value;
+            if (!value) SetPressed(false);
             Refresh();
+            ShowEnabled();
         }
     }
 
@@ -78,7 +83,8 @@ public class UiButton : UiComponent
             if (selected == value) return;
             selected = value;
             if (value) Group?.Select(this);
-            if (Controllers.Count > 0 && Controllers[0].Name == "button") Controllers[0].Set(value);
+            foreach (var controller in Controllers)
+                if (controller.Name == "button") controller.Set(value);
             Refresh();
         }
     }
@@ -99,19 +105,19 @@ public class UiButton : UiComponent
     /// <summary>Does what a press does.</summary>
     public void FireClick()
     {
-        if (!enabled) return;
-        if (Sound != null) Root?.PlaySound?.Invoke(Sound);
+        if (!enabled || IsDestroyed) return;
+        if (Sound != null) UiRoot.Current.PlaySound?.Invoke(Sound);
         if (IsToggle || Group != null)
         {
             var before = selected;
             Selected = Group != null || !selected;
-            if (before != selected) Changed?.Invoke();
+            if (before != selected) changed?.Fire();
         }
-        Click?.Invoke();
+        onClick.Fire();
         if (command?.CanExecute(null) == true) command.Execute(null);
     }
 
-    protected internal override UiNode? Hit(Vector2 own) => Contains(own) ? this : null;
+    protected internal override UiNode? Hit(System.Numerics.Vector2 own) => base.Hit(own) ?? (Contains(own) ? this : null);
 
     protected internal override void OnPress(Pointer pointer)
     {
@@ -129,6 +135,7 @@ public class UiButton : UiComponent
     protected override void OnDestroy()
     {
         Command = null;
+        squeeze.Kill();
         base.OnDestroy();
     }
 
@@ -137,17 +144,12 @@ public class UiButton : UiComponent
         if (pressed == down) return;
         pressed = down;
         Refresh();
-        if (down)
-        {
-            Tweens.Kill(this);
-            Tweens.Scale(this, new Vector2(0.97f), DownSeconds);
-        }
-        else
-        {
-            Tweens.Kill(this);
-            Tweens.Scale(this, Vector2.One, UpSeconds, Ease.OutBack);
-        }
+        squeeze.Kill();
+        squeeze = down ? TweenSqueeze(0.97f, DownSeconds, Ease.OutQuad) : TweenSqueeze(1, UpSeconds, Ease.OutBack);
     }
+
+    private Tween TweenSqueeze(float to, float seconds, Ease ease) =>
+        Tweens.Value(this, Squeeze, to, seconds, static (button, next) => button.Squeeze = next, ease);
 
     private void Refresh()
     {
@@ -156,7 +158,17 @@ public class UiButton : UiComponent
         if (face == null) return;
         face.Picture = !enabled && look.Disabled != null ? look.Disabled : pressed && look.Down != null ? look.Down : look.Normal;
         foreach (var child in Children)
-            if (child != face) ((IClipPart)child).Y = pressed && enabled ? look.Press : 0;
+            if (child != face) child.Sunk = pressed ? look.Press : 0;
+    }
+
+    /// <summary>What cannot be pressed is grey all over: the title's outline and the icon follow the face.</summary>
+    private void ShowEnabled()
+    {
+        if (look?.Disabled == null) return;
+        if (Icon is { } icon) icon.Alpha = enabled ? 1 : DisabledIcon;
+        if (Title is not { Style.Outline: > 0 } title) return;
+        outline ??= title.Style.OutlineColor;
+        title.Style = title.Style with { OutlineColor = enabled ? outline.Value : DisabledOutline };
     }
 
     private void Follow(object? sender, EventArgs change) => Enabled = command!.CanExecute(null);

@@ -96,16 +96,15 @@ public class UiGraph : UiNode
     /// <summary>Takes touches: the dim behind a window.</summary>
     public bool Blocks { get; set; }
 
-    public event Action? Click;
+    public event Action Click
+    {
+        add => onClick.Add(value);
+        remove => onClick.Remove(value);
+    }
 
     protected override void Draw(Painter painter) => painter.Fill(new Rect(0, 0, Width, Height), Color, Bottom ?? Color);
 
-    protected internal override UiNode? Hit(Vector2 own) => Blocks && Contains(own) ? this : null;
-
-    protected internal override void OnRelease(Pointer pointer, bool inside)
-    {
-        if (inside) Click?.Invoke();
-    }
+    protected internal override UiNode? Hit(Vector2 own) => (Blocks || Listens) && Contains(own) ? this : null;
 }
 
 /// <summary>Draws whatever it is given: effects that no layout holds.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tern.Engine.Ui;
 
 /// <summary>Shows a value between two ends. The part named "bar" fills it, a text named "title" may tell it.</summary>
-public class UiProgressBar : UiComponent
+public class UiProgressBar : UiLabel
 {
     private float value;
     private float max = 100;

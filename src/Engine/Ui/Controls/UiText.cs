@@ -59,6 +59,9 @@ public class UiText : UiNode
 
     public float MaxWidth { get; set; } = float.PositiveInfinity;
 
+    /// <summary>A line under the text: something to press that leads elsewhere.</summary>
+    public bool Underlined { get; set; }
+
     public Vector2 TextSize => block.Size;
 
     public int LineCount => block.Size == default ? 0 : block.LineCount;
@@ -77,6 +80,10 @@ public class UiText : UiNode
         var free = Height - block.Size.Y;
         var y = AlignY switch { UiAnchor.Middle => free / 2, UiAnchor.End => free, _ => 0 };
         painter.DrawText(block, new Vector2(0, y), Color.White);
+        if (!Underlined || Text.Length == 0) return;
+        var wide = block.Size.X;
+        var x = Style.Align switch { TextAlign.Center => (Width - wide) / 2, TextAlign.Right => Width - wide, _ => 0 };
+        painter.Fill(new Rect(x, y + block.Size.Y + 2, wide, MathF.Max(3, Style.Size / 12)), Style.Color);
     }
 
     protected override void OnResize(float moreWidth, float moreHeight) => Fit();
@@ -90,6 +97,7 @@ public class UiText : UiNode
             return;
         }
         block.MaxWidth = MaxWidth;
+        block.MaxHeight = Height > 0 ? MathF.Max(Height, block.Style.Size) * 1.15f : float.PositiveInfinity;
         // The node follows its text; setting the size comes back here once and finds nothing to do.
         var size = block.Size;
         if (MathF.Abs(Width - size.X) > 0.01f) Width = size.X;

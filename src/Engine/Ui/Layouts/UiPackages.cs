@@ -9,6 +9,7 @@ namespace Tern.Engine.Ui;
 /// </summary>
 public sealed class UiPackages
 {
+    private const string Scheme = "ui://";
     private static readonly SPerHost<UiPackages> Hosts = new(static _ => new UiPackages());
     private readonly Dictionary<string, Dictionary<string, UiTemplate>> packages = [];
     private readonly Dictionary<string, Func<UiComponent>> classes = [];
@@ -19,8 +20,8 @@ public sealed class UiPackages
 
     public IEnumerable<string> Names => packages.SelectMany(static package => package.Value.Keys.Select(name => $"{package.Key}/{name}"));
 
-    /// <summary>Makes components of this address, "Package/Name", instances of a class.</summary>
-    public void Register(string address, Func<UiComponent> create) => classes[address] = create;
+    /// <summary>Makes components of this address, "Package/Name" or "ui://Package/Name", instances of a class.</summary>
+    public void Register(string address, Func<UiComponent> create) => classes[Plain(address)] = create;
 
     public bool Has(string package) => packages.ContainsKey(package);
 
@@ -42,19 +43,23 @@ public sealed class UiPackages
 
     public UiComponent? TryCreate(string address)
     {
+        address = Plain(address);
         var slash = address.IndexOf('/');
-        if (!packages.TryGetValue(address[..slash], out var package) || !package.TryGetValue(address[(slash + 1)..], out var template))
-            return null;
+        if (slash < 0 || !packages.TryGetValue(address[..slash], out var package)
+            || !package.TryGetValue(address[(slash + 1)..], out var template)) return null;
         var component = classes.TryGetValue(address, out var create) ? create() : template.NewNode();
-        template.Build(component);
-        (component as IUiBound)?.BindParts();
+        var parts = template.Build(component);
+        (component as IUiBound)?.BindParts(parts);
         return component;
     }
+
+    private static string Plain(string address) => address.StartsWith(Scheme, StringComparison.Ordinal) ? address[Scheme.Length..] : address;
 }
 
 /// <summary>A component with members for its named parts.</summary>
 public interface IUiBound
 {
     /// <summary>Fills the members, once, right after the parts have been built.</summary>
-    void BindParts();
+    /// <param name="parts">All parts with a name, in the order of the layout.</param>
+    void BindParts(IReadOnlyList<UiNode> parts);
 }

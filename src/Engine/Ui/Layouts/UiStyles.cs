@@ -8,6 +8,9 @@ namespace Tern.Engine.Ui;
 /// <summary>The named looks of texts and buttons that layouts refer to.</summary>
 public sealed class UiStyles
 {
+    /// <summary>A text keeps this much free on its left and right.</summary>
+    public const float TextAir = 24;
+
     private readonly Dictionary<string, TextStyle> texts = [];
     private readonly Dictionary<string, UiButtonLook> buttons = [];
 
@@ -21,6 +24,17 @@ public sealed class UiStyles
         var size = height <= 124 ? "s" : height <= 164 ? "m" : "l";
         return buttons[$"{name}_{size}"] = buttons.TryGetValue($"{name}_{size}", out look) ? look
             : new UiButtonLook($"ui/btn_{name}_{size}", $"ui/btn_{name}_{size}_down", $"ui/btn_grey_{size}");
+    }
+
+    /// <summary>How high the title of a button of this height is written.</summary>
+    public float TitleSize(float height) => height switch { < 80 => 42, <= 124 => 48, <= 164 => 58, _ => 96 };
+
+    /// <summary>The same style in another size; its outline and drop grow in steps.</summary>
+    public static TextStyle Sized(TextStyle style, float size)
+    {
+        if (style.Outline <= 0) return style with { Size = size };
+        var (outline, drop) = size switch { < 50 => (3.5f, 3f), < 80 => (5f, 5f), < 90 => (6f, 5f), _ => (7f, 5f) };
+        return style with { Size = size, Outline = outline, Drop = new Vector2(0, drop) };
     }
 
     internal void Read(XElement styles)
@@ -42,7 +56,7 @@ public sealed class UiStyles
 
     internal static TextStyle With(TextStyle style, string name, string value) => name switch
     {
-        "size" => style with { Size = Number(value) },
+        "size" => Sized(style, Number(value)),
         "color" => style with { Color = ReadColor(value) },
         "outline" => style with { Outline = Number(value) },
         "outlineColor" => style with { OutlineColor = ReadColor(value) },

@@ -8,7 +8,7 @@ internal sealed class UiTemplate(string package, XElement layout)
     private static readonly Dictionary<string, Func<UiNode>> Kinds = new()
     {
         ["component"] = static () => new UiComponent(),
-        ["label"] = static () => new UiComponent(),
+        ["label"] = static () => new UiLabel(),
         ["group"] = static () => new UiComponent(),
         ["row"] = static () => new UiStack(),
         ["column"] = static () => new UiStack { IsColumn = true },
@@ -24,64 +24,71 @@ internal sealed class UiTemplate(string package, XElement layout)
         ["richtext"] = static () => new UiRichText(),
         ["input"] = static () => new UiTextInput(),
         ["graph"] = static () => new UiGraph(),
+        ["backdrop"] = static () => new UiBackdrop(),
         ["holder"] = static () => new UiHolder(),
+    };
+
+    /// <summary>What a part returns to when a page that changed it goes, where the layout gives no value.</summary>
+    private static readonly Dictionary<string, string> Defaults = new()
+    {
+        ["alpha"] = "1",
+        ["scale"] = "1",
+        ["turn"] = "0",
+        ["tint"] = "#FFFFFF",
+        ["visible"] = "true",
+        ["touch"] = "true",
+        ["enabled"] = "true",
+        ["selected"] = "false",
+        ["fill"] = "1",
+        ["flip"] = "false",
+        ["text"] = "",
     };
 
     public UiComponent NewNode() => (UiComponent)Kinds[layout.Name.LocalName]();
 
-    public void Build(UiComponent component)
+    /// <summary>Builds the parts; gives those that have a name, in the order in which the layout writes them.</summary>
+    public List<UiNode> Build(UiComponent component)
     {
+        var named = new List<UiNode>();
         component.Name = (string)layout.Attribute("name")!;
-        Apply(component, layout, null);
-        AddParts(component, layout);
-        component.ApplyPages();
+        component.IsUnit = true;
+        UiAttributes.Apply(component, layout);
+        AddParts(component, layout, named);
+        if (component is UiButton button) AddFace(button, layout);
         component.Layout();
+        return named;
     }
 
-    private static string Value(XAttribute attribute) => attribute.Value;
-
-    private static float[] Numbers(string text) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(UiStyles.Number)];
-
-    private void AddParts(UiComponent parent, XElement element)
+    private static void AddPages(UiNode node, XElement element, UiComponent owner)
     {
-        foreach (var controller in element.Elements("controller"))
-            parent.AddController((string)controller.Attribute("name")!, ((string)controller.Attribute("pages")!).Split(' '));
-        foreach (var part in element.Elements())
+        if ((string?)element.Attribute("when") is { } conditions)
         {
-            if (part.Name.LocalName is "controller" or "page" or "transition") continue;
-            var node = part.Name == "use" ? Use((string)part.Attribute("of")!) : Kinds[part.Name.LocalName]();
-            node.Name = (string?)part.Attribute("name") ?? "";
-            parent.Add(node);
-            Apply(node, part, Owner(parent));
-            if (node is not UiComponent component) continue;
-            if (node is UiButton button && part.Name != "use") AddFace(button, part);
-            AddParts(component, part);
-        }
-    }
-
-    /// <summary>The component whose controllers a part follows: groups and rows have none of their own.</summary>
-    private static UiComponent Owner(UiComponent at)
-    {
-        while (at.Controllers.Count == 0 && at.Parent != null) at = at.Parent;
-        return at;
-    }
-
-    private UiComponent Use(string address) => UiPackages.Current.Create(address.Contains('/') ? address : $"{package}/{address}");
-
-    private static void Apply(UiNode node, XElement element, UiComponent? owner)
-    {
-        foreach (var attribute in element.Attributes()) Apply(node, attribute.Name.LocalName, Value(attribute), owner);
-        if (owner == null) return;
-        foreach (var page in element.Elements("page"))
-        {
-            var (controller, pages) = Condition(owner, (string)page.Attribute("when")!);
-            foreach (var attribute in page.Attributes())
+            foreach (var condition in conditions.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
-                if (attribute.Name == "when") continue;
-                var (name, value) = (attribute.Name.LocalName, attribute.Value);
-                node.Pages.When(controller, pages, () => Apply(node, name, value, owner));
+                var (controller, pages) = Condition(owner, condition);
+                node.Pages.ShowIn(controller, pages);
             }
         }
+        foreach (var group in element.Elements("page").GroupBy(page => Condition(owner, (string)page.Attribute("when")!).Controller))
+        {
+            var all = Enumerable.Range(0, group.Key.PageCount).ToArray();
+            foreach (var name in group.Attributes().Select(static attribute => attribute.Name.LocalName).Where(static name => name != "when").Distinct())
+                if (Rest(element, name) is { } rest) node.Pages.When(group.Key, all, () => UiAttributes.Apply(node, name, rest));
+            foreach (var page in group)
+            {
+                var (controller, pages) = Condition(owner, (string)page.Attribute("when")!);
+                node.Pages.When(controller, pages, () => UiAttributes.Apply(node, page));
+            }
+        }
+    }
+
+    /// <summary>The value of a part's property outside of the pages that change it.</summary>
+    private static string? Rest(XElement element, string name)
+    {
+        if ((string?)element.Attribute(name) is { } own) return own;
+        var place = (string?)element.Attribute("at");
+        if (place != null && name is "x" or "y") return place!.Split(' ', StringSplitOptions.RemoveEmptyEntries)[name == "x" ? 0 : 1];
+        return Defaults.GetValueOrDefault(name);
     }
 
     private static (UiController Controller, int[] Pages) Condition(UiComponent owner, string text)
@@ -95,103 +102,6 @@ internal sealed class UiTemplate(string package, XElement layout)
         throw new InvalidOperationException($"\"{owner.Name}\" has no controller \"{parts[0]}\".");
     }
 
-    private static void Apply(UiNode node, string name, string value, UiComponent? owner)
-    {
-        var styles = UiPackages.Current.Styles;
-        switch (name)
-        {
-            case "size":
-                var size = Numbers(value);
-                node.SetSize(size[0], size[1]);
-                break;
-            case "at":
-                var at = Numbers(value);
-                node.SetPosition(at[0], at[1]);
-                if (at.Length == 4) node.SetSize(at[2], at[3]);
-                break;
-            case "x": node.X = UiStyles.Number(value); break;
-            case "y": node.Y = UiStyles.Number(value); break;
-            case "anchor":
-                var anchors = value.Split(' ');
-                node.AnchorX = Enum.Parse<UiAnchor>(anchors[0], true);
-                node.AnchorY = Enum.Parse<UiAnchor>(anchors[^1], true);
-                break;
-            case "pivot":
-                var pivot = Numbers(value);
-                node.Pivot = new(pivot[0], pivot[1]);
-                break;
-            case "scale": node.Scale = new(UiStyles.Number(value)); break;
-            case "turn": node.Rotation = UiStyles.Number(value); break;
-            case "alpha": node.Alpha = UiStyles.Number(value); break;
-            case "tint": node.Tint = UiStyles.ReadColor(value); break;
-            case "visible": node.Visible = value == "true"; break;
-            case "touch": node.Touchable = value == "true"; break;
-            case "when":
-                foreach (var condition in value.Split(' '))
-                {
-                    var (controller, pages) = Condition(owner!, condition);
-                    node.Pages.ShowIn(controller, pages);
-                }
-                break;
-            default:
-                ApplyOwn(node, name, value, styles);
-                break;
-        }
-    }
-
-    private static void ApplyOwn(UiNode node, string name, string value, UiStyles styles)
-    {
-        switch (node, name)
-        {
-            case (UiImage image, "picture"): image.Picture = value; break;
-            case (UiImage image, "fill"): image.FillAmount = UiStyles.Number(value); break;
-            case (UiImage image, "flip"): image.FlipX = value == "true"; break;
-            case (UiImage image, "light"): image.IsLight = value == "true"; break;
-            case (UiGraph graph, "color"): graph.Color = UiStyles.ReadColor(value); break;
-            case (UiGraph graph, "bottom"): graph.Bottom = UiStyles.ReadColor(value); break;
-            case (UiGraph graph, "blocks"): graph.Blocks = value == "true"; break;
-            case (UiText text, "style"): text.Style = styles.Text(value); break;
-            case (UiTextInput input, "prompt"): input.Prompt = Words(value); break;
-            case (UiTextInput input, "length"): input.MaxLength = int.Parse(value); break;
-            case (UiText text, "text"): text.Text = Words(value); break;
-            case (UiText text, "hugs"): text.Hugs = value == "true"; break;
-            case (UiText text, "least"): text.MinScale = UiStyles.Number(value); break;
-            case (UiText text, "stands"): text.AlignY = Enum.Parse<UiAnchor>(value, true); break;
-            case (UiText text, "color" or "align" or "outline" or "outlineColor" or "drop" or "lineHeight" or "digits" or "font"):
-                text.Style = UiStyles.With(text.Style, name, value);
-                break;
-            case (UiText text, "high"): text.Style = text.Style with { Size = UiStyles.Number(value) }; break;
-            case (UiButton button, "look"): button.Look = styles.Button(value, button.Height); break;
-            case (UiButton button, "sound"): button.Sound = value == "none" ? null : value; break;
-            case (UiButton button, "selected"): button.Selected = value == "true"; break;
-            case (UiButton button, "enabled"): button.Enabled = value == "true"; break;
-            case (UiButton button, "text"): button.Text = Words(value); break;
-            case (UiProgressBar bar, "max"): bar.Max = UiStyles.Number(value); break;
-            case (UiProgressBar bar, "value"): bar.Value = UiStyles.Number(value); break;
-            case (UiProgressBar bar, "least"): bar.LeastFill = UiStyles.Number(value); break;
-            case (UiList list, "item"): list.Item = value; break;
-            case (UiList list, "gap"): list.Gap = UiStyles.Number(value); break;
-            case (UiList list, "perLine"): list.PerLine = int.Parse(value); break;
-            case (UiList list, "margin"): list.Margin = UiStyles.Number(value); break;
-            case (UiScroll scroll, "horizontal"): scroll.IsHorizontal = value == "true"; break;
-            case (UiScroll scroll, "paged"): scroll.IsPaged = value == "true"; break;
-            case (UiStack stack, "gap"): stack.Gap = UiStyles.Number(value); break;
-            case (UiStack stack, "lineGap"): stack.LineGap = UiStyles.Number(value); break;
-            case (UiStack stack, "perLine"): stack.PerLine = int.Parse(value); break;
-            case (UiStack stack, "align"): stack.Align = Enum.Parse<UiAnchor>(value, true); break;
-            case (UiStack stack, "across"): stack.AlignAcross = Enum.Parse<UiAnchor>(value, true); break;
-            case (UiStack stack, "hugs"): stack.Hugs = value == "true"; break;
-            case (UiComponent component, "clips"): component.Clips = value == "true"; break;
-            case (UiComponent component, "opaque"): component.Opaque = value == "true"; break;
-            case (UiComponent component, "motion"):
-                component.Motion = ClipFile.Open(Assets.Current.PathOf($"motion/{value}.json"));
-                break;
-        }
-    }
-
-    /// <summary>"@key" is a text of the player's language, anything else itself.</summary>
-    private static string Words(string value) => value.StartsWith('@') ? UiRoot.Current.Translate(value[1..]) : value;
-
     /// <summary>A button written in one line gets its face, its icon and its title.</summary>
     private static void AddFace(UiButton button, XElement element)
     {
@@ -202,30 +112,59 @@ internal sealed class UiTemplate(string package, XElement layout)
             button.Insert(0, face);
             face.Fill();
         }
-        var icon = (string?)element.Attribute("icon");
-        var text = (string?)element.Attribute("text");
-        var high = button.Height * 0.62f;
-        if (icon != null)
+        // The lip below belongs to the button, not to its face.
+        var line = new UiStack { Gap = 14, AnchorX = UiAnchor.Stretch, AnchorY = UiAnchor.Stretch };
+        line.SetSize(button.Width - 2 * UiStyles.TextAir, button.Height - 12);
+        line.SetPosition(UiStyles.TextAir, 2);
+        var styles = UiPackages.Current.Styles;
+        var room = line.Width;
+        if ((string?)element.Attribute("icon") is { } icon && button.Icon == null)
         {
-            var width = text == null ? button.Width : high;
             var picture = new UiLoader { Name = "icon", Picture = icon };
-            button.Add(picture);
-            picture.SetSize(high, high);
-            picture.SetPosition(text == null ? (width - high) / 2 : 36, (button.Height - high) / 2 - 2);
+            var size = (float?)element.Attribute("iconSize") ?? button.Height * 0.62f;
+            picture.SetSize(size, size);
+            line.Add(picture);
+            room -= size + line.Gap;
         }
-        if (text != null)
+        if ((string?)element.Attribute("text") is { } text && button.Title == null)
         {
-            var styles = UiPackages.Current.Styles;
             var style = styles.Text((string?)element.Attribute("style") ?? $"button.{look}");
-            if (element.Attribute("style") == null && button.Height <= 124) style = style with { Size = MathF.Min(48, button.Height * 0.46f) };
-            var title = new UiText { Name = "title", Style = style };
-            button.Add(title);
-            var left = icon == null ? 24 : 36 + high + 8;
-            title.SetSize(button.Width - left - 24, button.Height - 16);
-            title.SetPosition(left, 4);
-            title.AnchorX = UiAnchor.Stretch;
-            title.Text = Words(text);
+            var title = new UiText
+            {
+                Name = "title",
+                Style = UiStyles.Sized(style, (float?)element.Attribute("high") ?? styles.TitleSize(button.Height)),
+                MaxWidth = room,
+                Hugs = true,
+            };
+            title.Height = line.Height;
+            title.Text = UiAttributes.Words(text);
+            line.Add(title);
         }
-        button.Look = UiPackages.Current.Styles.Button(look, button.Height);
+        if (line.Children.Count > 0) button.Add(line);
+        button.Look = styles.Button(look, button.Height);
     }
+
+    private void AddParts(UiComponent parent, XElement element, List<UiNode> named)
+    {
+        var controllers = element.Elements("controller").Select(controller =>
+            parent.AddController((string)controller.Attribute("name")!, ((string)controller.Attribute("pages")!).Split(' ', StringSplitOptions.RemoveEmptyEntries))).ToArray();
+        foreach (var part in element.Elements())
+        {
+            if (part.Name.LocalName is "controller" or "page" or "transition") continue;
+            var node = part.Name == "use" ? Use((string)part.Attribute("of")!) : Kinds[part.Name.LocalName]();
+            node.Name = (string?)part.Attribute("name") ?? "";
+            if (part.Attribute("name") != null) named.Add(node);
+            parent.Add(node);
+            UiAttributes.Apply(node, part);
+            if (node is UiComponent component && part.Name != "use")
+            {
+                AddParts(component, part, named);
+                if (node is UiButton button) AddFace(button, part);
+            }
+            AddPages(node, part, parent);
+        }
+        foreach (var controller in controllers) controller.Apply();
+    }
+
+    private UiComponent Use(string address) => UiPackages.Current.Create(address.Contains('/') ? address : $"{package}/{address}");
 }

@@ -8,6 +8,8 @@ public class UiComponent : UiNode, IClipStage
     private readonly List<UiNode> children = [];
     private readonly List<UiController> controllers = [];
     private readonly List<UiTransition> transitions = [];
+    private ClipFile? motion;
+    private ClipSet? clipSet;
 
     public IReadOnlyList<UiNode> Children => children;
 
@@ -19,8 +21,24 @@ public class UiComponent : UiNode, IClipStage
     /// <summary>Nothing in it shows beyond its edges.</summary>
     public bool Clips { get; set; }
 
-    /// <summary>The clip file that its transitions come from.</summary>
-    public ClipFile? Motion { get; set; }
+    /// <summary>Built from a layout of its own: names inside are its own affair.</summary>
+    public bool IsUnit { get; internal set; }
+
+    /// <summary>The clips that move its parts. Those named like a part start when that part is shown.</summary>
+    public ClipFile? Motion
+    {
+        get => motion;
+        set
+        {
+            clipSet?.Dispose();
+            clipSet = null;
+            motion = value;
+            if (value != null) clipSet = new ClipSet(value, this);
+        }
+    }
+
+    /// <summary>All clips of the component, for a screen that hears their operations or lets the player skip them.</summary>
+    public ClipSet? ClipSet => clipSet;
 
     internal bool NeedsLayout { get; private set; } = true;
 
@@ -66,14 +84,8 @@ public class UiComponent : UiNode, IClipStage
         return null;
     }
 
-    /// <summary>The first node of that name in here, however deep.</summary>
-    public UiNode? Find(string name)
-    {
-        if (Child(name) is { } own) return own;
-        foreach (var child in children)
-            if (child is UiComponent component && component.Find(name) is { } found) return found;
-        return null;
-    }
+    /// <summary>The first node of that name in here: its own parts before those of the components that it uses.</summary>
+    public UiNode? Find(string name) => Child(name) ?? FindOwn(name) ?? FindDeep(name);
 
     /// <summary>A part that the layout must have; fails with both names when it has not.</summary>
     public T Part<T>(string name) where T : UiNode => Find(name) switch
@@ -85,7 +97,7 @@ public class UiComponent : UiNode, IClipStage
 
     public UiController AddController(string name, params string[] pages)
     {
-        var controller = new UiController(this, name, pages);
+        var controller = new UiController(Name, name, pages);
         controllers.Add(controller);
         return controller;
     }
@@ -106,12 +118,6 @@ public class UiComponent : UiNode, IClipStage
 
     /// <summary>The part that a clip calls by this name.</summary>
     protected virtual IClipPart? FindClipPart(string name) => name is "self" or "root" || name == Name ? this : Find(name);
-
-    internal override void ApplyPages()
-    {
-        base.ApplyPages();
-        foreach (var child in children) child.ApplyPages();
-    }
 
     internal void MarkLayout()
     {
@@ -150,7 +156,7 @@ public class UiComponent : UiNode, IClipStage
             if (!Matrix3x2.Invert(child.Place, out var back)) continue;
             if (child.Hit(Vector2.Transform(own, back)) is { } hit) return hit;
         }
-        return Opaque && Contains(own) ? this : null;
+        return (Opaque || Listens) && Contains(own) ? this : null;
     }
 
     protected override void OnResize(float moreWidth, float moreHeight)
@@ -161,7 +167,7 @@ public class UiComponent : UiNode, IClipStage
 
     protected override void OnDestroy()
     {
-        foreach (var transition in transitions) transition.Stop();
+        clipSet?.Dispose();
         while (children.Count > 0)
         {
             var child = children[^1];
@@ -169,5 +175,19 @@ public class UiComponent : UiNode, IClipStage
             child.Parent = null;
             child.End();
         }
+    }
+
+    private UiNode? FindOwn(string name)
+    {
+        foreach (var child in children)
+            if (child is UiComponent { IsUnit: false } group && (group.Child(name) ?? group.FindOwn(name)) is { } found) return found;
+        return null;
+    }
+
+    private UiNode? FindDeep(string name)
+    {
+        foreach (var child in children)
+            if (child is UiComponent component && component.Find(name) is { } found) return found;
+        return null;
     }
 }

@@ -23,6 +23,7 @@ public abstract class UiNode : IClipPart, ITweenTarget
     private bool shownByPages = true;
     private bool clipVisible = true;
     private UiPages? pages;
+    private UiListener? click;
 
     public string Name { get; set; } = "";
 
@@ -92,6 +93,9 @@ public abstract class UiNode : IClipPart, ITweenTarget
     /// <summary>Visible itself, in the pages of its component, and to the clip that plays.</summary>
     public bool IsShown => visible && shownByPages && clipVisible;
 
+    /// <summary>Takes its place in rows and columns, also while a clip hides it.</summary>
+    public bool TakesRoom => visible && shownByPages;
+
     /// <summary>Visible with everything that it lies in.</summary>
     public bool IsOnScreen
     {
@@ -106,6 +110,17 @@ public abstract class UiNode : IClipPart, ITweenTarget
 
     /// <summary>The node's look in the pages of its component's controllers.</summary>
     public UiPages Pages => pages ??= new UiPages(this);
+
+    /// <summary>Presses of the node. Whoever listens makes the node touchable, whatever kind it is.</summary>
+    public UiListener onClick => click ??= new UiListener();
+
+    /// <summary>How far the press of a button has moved the node down.</summary>
+    internal float Sunk { get; set; }
+
+    protected bool Listens => click is { IsEmpty: false };
+
+    /// <summary>A factor of the toolkit's own on top of <see cref="Scale"/>: a pressed button gives way.</summary>
+    protected float Squeeze { get; set; } = 1;
 
     protected Vector2 ClipOffset { get; private set; }
 
@@ -122,8 +137,8 @@ public abstract class UiNode : IClipPart, ITweenTarget
     {
         get
         {
-            var at = new Vector2(x, y) + ClipOffset;
-            var scale = Scale * ClipScale;
+            var at = new Vector2(x, y + Sunk) + ClipOffset;
+            var scale = Scale * ClipScale * Squeeze;
             var turn = Rotation + ClipRotation;
             if (scale == Vector2.One && turn == 0) return Matrix3x2.CreateTranslation(at);
             var pivot = Pivot * Size;
@@ -212,8 +227,6 @@ public abstract class UiNode : IClipPart, ITweenTarget
         Parent?.MarkLayout();
     }
 
-    internal virtual void ApplyPages() => pages?.Apply();
-
     internal void ParentResized(float moreWidth, float moreHeight)
     {
         var (newWidth, newHeight) = (width, height);
@@ -240,7 +253,7 @@ public abstract class UiNode : IClipPart, ITweenTarget
     }
 
     /// <summary>The node under a point of its own units that wants touches; none lets them through.</summary>
-    protected internal virtual UiNode? Hit(Vector2 own) => null;
+    protected internal virtual UiNode? Hit(Vector2 own) => Listens && Contains(own) ? this : null;
 
     protected internal virtual void OnPress(Pointer pointer)
     {
@@ -254,6 +267,7 @@ public abstract class UiNode : IClipPart, ITweenTarget
     /// <param name="inside">It ends on the node itself.</param>
     protected internal virtual void OnRelease(Pointer pointer, bool inside)
     {
+        if (inside) click?.Fire();
     }
 
     /// <summary>The touch was taken away, by a list that scrolls for example.</summary>

@@ -14,7 +14,7 @@ public sealed class UiRoot : UiComponent, ILayer
     {
         Name = "root";
         SetSize(VirtualScreen.Width, VirtualScreen.Height);
-        host.Loop.Updating += Layout;
+        host.Loop.Updating += Prepare;
         var gestures = Gestures.Current;
         gestures.Pressed += Press;
         gestures.Moved += static pointer => (pointer.Target as UiNode)?.OnMove(pointer);
@@ -40,6 +40,10 @@ public sealed class UiRoot : UiComponent, ILayer
     /// <summary>Plays the sound of a button by its name.</summary>
     public Action<string>? PlaySound { get; set; }
 
+    internal List<UiBackdrop> Backdrops { get; } = [];
+
+    internal List<UiPin> Pins { get; } = [];
+
     void ILayer.Draw(Painter painter)
     {
         // What has changed since the last frame's layout must not show half done.
@@ -59,6 +63,13 @@ public sealed class UiRoot : UiComponent, ILayer
     public Vector2? PointOf(string name) => FindShown(this, name)?.ScreenCenter;
 
     public UiNode? NodeAt(Vector2 point) => IsMasked ? this : Hit(point);
+
+    private void Prepare()
+    {
+        foreach (var pin in Pins) pin.Follow();
+        Layout();
+        foreach (var backdrop in Backdrops) backdrop.Capture();
+    }
 
     private static UiNode? FindShown(UiComponent below, string name)
     {

@@ -37,7 +37,7 @@ public class UiStack : UiComponent
             for (var i = from; i < to; i++)
             {
                 var child = Children[i];
-                if (!child.IsShown) continue;
+                if (!child.TakesRoom) continue;
                 var free = depth - Across(child);
                 var side = across + AlignAcross switch { UiAnchor.Middle => free / 2, UiAnchor.End => free, _ => 0 };
                 if (IsColumn) child.SetPosition(side, at);
@@ -60,7 +60,7 @@ public class UiStack : UiComponent
         for (; to < Children.Count; to++)
         {
             var child = Children[to];
-            if (!child.IsShown) continue;
+            if (!child.TakesRoom) continue;
             if (count == perLine) break;
             length += Along(child) + (count > 0 ? Gap : 0);
             thickness = MathF.Max(thickness, Across(child));

@@ -1,10 +1,9 @@
 namespace Tern.Engine.Ui;
 
-/// <summary>A named motion of a component.</summary>
+/// <summary>A named motion of a component: the clip of that name.</summary>
 public sealed class UiTransition
 {
     private readonly UiComponent owner;
-    private ClipPlayer? player;
 
     internal UiTransition(UiComponent owner, string name)
     {
@@ -12,41 +11,26 @@ public sealed class UiTransition
         Name = name;
     }
 
-    /// <summary>The operations that the clip calls by name.</summary>
-    public event Action<string, object?>? Raised;
-
     public string Name { get; }
 
-    public bool IsPlaying => player is { IsPlaying: true };
+    public bool IsPlaying => Player is { IsPlaying: true } player && player.State == Name;
+
+    private ClipPlayer? Player => owner.ClipSet is { } clips && clips.File.Find(Name) is { } clip ? clips[clip.Animator] : null;
 
     /// <summary>Ends when the clip has played, at once without one.</summary>
-    public Task Play()
-    {
-        if (Player() is not { } clips) return Task.CompletedTask;
-        return clips.Play(Name);
-    }
+    public Task Play() => Player?.Play(Name) ?? Task.CompletedTask;
 
     public void Play(Action done) => PlayThen(done).Forget();
 
-    public void Skip() => player?.Skip();
-
+    /// <summary>Jumps to the end of the clip.</summary>
     public void Stop()
     {
-        player?.Dispose();
-        player = null;
+        if (IsPlaying) Player!.Skip();
     }
 
     private async Task PlayThen(Action done)
     {
         await Play();
         if (!owner.IsDestroyed) done();
-    }
-
-    private ClipPlayer? Player()
-    {
-        if (player != null || owner.Motion is not { } motion) return player;
-        player = new ClipPlayer(motion, owner);
-        player.Raised += (name, argument) => Raised?.Invoke(name, argument);
-        return player;
     }
 }
