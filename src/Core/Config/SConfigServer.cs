@@ -10,9 +10,6 @@ public sealed class SConfigServer
 
     public static SConfigServer Current => current.Current;
 
-    /// <summary>The server that the player chose; settings and progress are kept for each.</summary>
-    public string Uid { get; set; } = "s1";
-
     /// <summary>One page of the levels that are newer than a version; none when no good reply came.</summary>
     public Func<SVersion, int, int, Task<PbLevelConfigSyncResponse?>> SyncConfig { get; set; } =
         (_, _, _) => Task.FromResult<PbLevelConfigSyncResponse?>(null);

@@ -41,7 +41,7 @@ public sealed class SLevelVersionPackage() : SVersionPackage<SLevelVersionPackag
     {
         Skip = 0;
         offered = "";
-        if (!Progress.ContainsKey("skip") || Progress.GetString("server", "") != SConfigServer.Current.Uid)
+        if (!Progress.ContainsKey("skip") || Progress.GetString("server", "") != SServer.Inst.SelectServerUid)
             return;
         Skip = Progress.GetInt("skip", 0);
         offered = Progress.GetString("version", "") ?? "";
@@ -52,7 +52,7 @@ public sealed class SLevelVersionPackage() : SVersionPackage<SLevelVersionPackag
     {
         Progress.SetInt("skip", Skip);
         Progress.SetString("version", offered);
-        Progress.SetString("server", SConfigServer.Current.Uid);
+        Progress.SetString("server", SServer.Inst.SelectServerUid);
         Progress.Save();
         logger.DebugFormat("Level Package Save Sync Progress: {0}", Skip);
     }

@@ -109,7 +109,7 @@ public sealed class SLocalization : SSingleton<SLocalization>
     public float GetFloat(string aKey) => Get<float>(aKey);
     public double GetDouble(string aKey) => Get<double>(aKey);
 
-    private static Preferences Settings => Preferences.GetPreferences($"{SConfigServer.Current.Uid}-Settings");
+    private static Preferences Settings => SDefine.SettingPreferences;
 
     private T? Get<T>(string aKey) where T : IParsable<T> => T.TryParse(FindText(aKey), CultureInfo.InvariantCulture, out var value) ? value : default;
 

@@ -6,8 +6,8 @@ using Google.Protobuf.Reflection;
 namespace tern.Game;
 
 /// <summary>
-/// The fields of a message that an object of settings mirrors in properties of the same name: one list of names instead
-/// of one line for each setting and direction. Sub-messages are left to the object.
+/// The fields of a message that an object mirrors in properties of the same name: one list of names instead of one line
+/// for each field and direction. Sub-messages and maps are left to the object.
 /// </summary>
 public sealed class SSettingFields<T> where T : class
 {
@@ -35,6 +35,19 @@ public sealed class SSettingFields<T> where T : class
             else if (property.PropertyType.IsEnum)
                 value = Enum.ToObject(property.PropertyType, value);
             property.SetValue(target, value);
+        }
+    }
+
+    /// <summary>Fills the mirrored fields of a new message.</summary>
+    public void Write(T source, IMessage target)
+    {
+        foreach (var (field, property) in pairs)
+        {
+            var value = property.GetValue(source)!;
+            if (field.IsRepeated)
+                ((RepeatedField<int>)field.Accessor.GetValue(target)).AddRange((List<int>)value);
+            else
+                field.Accessor.SetValue(target, value is Enum ? Convert.ToInt32(value) : value);
         }
     }
 }

@@ -18,6 +18,9 @@ public sealed class SGroupLevelConfig(string aGroup = "")
 
     public void Setup(PbGroupLevelConfig aPbData) => (id, uid, diffcs, defDiffc) = (aPbData.Id, aPbData.Uid, [.. aPbData.Diffcs], aPbData.DefDiffc);
 
+    /// <summary>Whether a layout is there for at least one difficulty.</summary>
+    public bool IsPlayable() => diffcs.Exists(SGameConfig.LevelExists);
+
     /// <summary>Whether every layout that it names is there.</summary>
     public bool IsExist()
     {

@@ -67,7 +67,7 @@ public sealed class LevelSyncTests : IDisposable
         Assert.Equal([0, 50, 100], asked);
 
         asked.Clear();
-        SConfigServer.Current.Uid = server;
+        SServer.Inst.SelectServerUid = server;
         replies.Enqueue(Page(version, false));
         replies.Enqueue(Page(version, true));
         Sync();

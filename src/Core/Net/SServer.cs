@@ -1,0 +1,60 @@
+using SQLite;
+
+namespace tern.Game;
+
+/// <summary>The chosen game server. Everything that the game writes lies in a folder of its own for each server.</summary>
+public sealed class SServer : SSingleton<SServer>
+{
+    private const string Official = "s1";
+    private const string DatabaseName = "game.db";
+
+    private SQLiteConnection? database;
+
+    /// <summary>Chosen once for a run, before <see cref="Init"/>.</summary>
+    public string SelectServerUid { get => field.Length > 0 ? field : Official; set; } = "";
+
+    public bool IsOfficial => SelectServerUid == Official;
+
+    /// <summary>The one connection to the server's database: waiting commands, level records, analytics.</summary>
+    public SQLiteConnection DBGame => database ??= Open(SStorage.Inst.GetPath(DatabaseName));
+
+    /// <summary>Opens the server's folder and loads what the game knows of it.</summary>
+    public async Task Init()
+    {
+        SStorage.Inst.SetFolder(SelectServerUid);
+        database?.Dispose();
+        database = Open(SStorage.Inst.GetPath(DatabaseName));
+        SCommon.Inst.IsEnableFacebookEvent = SCommon.Inst.IsEnableAdjustEvent = SCommon.Inst.IsEnableFirebaseEvent = IsOfficial;
+        await SServerConfig.Inst.Load();
+        await SDefaultLevelVersionPackage.Inst.Load();
+        await SLevelVersionPackage.Inst.Load();
+        await SGameConfig.Inst.Load();
+    }
+
+    protected override void onDispose()
+    {
+        database?.Dispose();
+        database = null;
+    }
+
+    /// <summary>A file that is no sound database is set aside for a new one.</summary>
+    private static SQLiteConnection Open(string path)
+    {
+        var connection = new SQLiteConnection(path);
+        try
+        {
+            if (connection.ExecuteScalar<string>("PRAGMA quick_check(1)") == "ok")
+                return connection;
+            logger.Error($"{DatabaseName} is damaged and set aside.");
+        }
+        catch (SQLiteException error)
+        {
+            logger.Error($"{DatabaseName} is damaged and set aside.", error);
+        }
+        connection.Dispose();
+        File.Move(path, path + ".damaged", true);
+        foreach (var suffix in (string[])["-journal", "-wal", "-shm"])
+            File.Delete(path + suffix);
+        return new SQLiteConnection(path);
+    }
+}

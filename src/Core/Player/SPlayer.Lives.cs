@@ -1,0 +1,70 @@
+namespace tern.Game;
+
+// Lives come back with time. All of it runs on the device's clock.
+public sealed partial class SPlayer
+{
+    private const int LongLifeMax = 8;
+
+    /// <summary>Up to here lives come back by themselves.</summary>
+    public int TotalLifeMax => IsBuffActivate(EBuffId.LifeMax8) ? LongLifeMax : SGameConfig.Inst.LifeMax;
+
+    /// <summary>Seconds until the next life, while lives are below the maximum.</summary>
+    public int NextLiftDuration => (int)(NextLifeAt - STime.NowAt());
+
+    /// <summary>Seconds until all lives are back.</summary>
+    public int LifeRecoverDuration
+    {
+        get
+        {
+            CheckLifeUp();
+            var missing = TotalLifeMax - Life;
+            if (missing <= 0)
+                return 0;
+            var next = NextLiftDuration;
+            return RecoverTime * missing + (next > 0 ? next - RecoverTime : 0);
+        }
+    }
+
+    private static int RecoverTime => Math.Max(SGameConfig.Inst.LifeRecoverDuration, 1);
+
+    /// <summary>Adds the lives that are back since the last look; true when lives were missing.</summary>
+    public bool CheckLifeUp()
+    {
+        var max = TotalLifeMax;
+        if (Life >= max)
+            return false;
+        var now = STime.NowAt();
+        var next = NextLifeAt;
+        if (next > now + RecoverTime)
+        {
+            // The clock was set back: no life takes longer than one recovery.
+            next = now + RecoverTime;
+        }
+        var back = now < next ? 0 : Math.Min((now - next) / RecoverTime + 1, max - Life);
+        NextLifeAt = Life + back >= max ? now + RecoverTime : next + back * RecoverTime;
+        Life += (int)back;
+        Save();
+        return true;
+    }
+
+    /// <summary>Takes lives; the first one missing starts the clock.</summary>
+    public bool ConsumeLife(int aValue)
+    {
+        CheckLifeUp();
+        var wasFull = Life >= TotalLifeMax;
+        if (!Change(Life, -aValue, nameof(Life), value => Life = value))
+            return false;
+        if (wasFull && Life < TotalLifeMax)
+            NextLifeAt = STime.NowAt() + RecoverTime;
+        Save();
+        return true;
+    }
+
+    /// <summary>Adds lives, also above the maximum.</summary>
+    public void GainLife(int aValue)
+    {
+        CheckLifeUp();
+        Change(Life, aValue, nameof(Life), value => Life = value);
+        Save();
+    }
+}

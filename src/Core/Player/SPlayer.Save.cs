@@ -1,0 +1,213 @@
+using Google.Protobuf;
+
+namespace tern.Game;
+
+// The save file, what a login brings, and the reset for another account.
+public sealed partial class SPlayer
+{
+    private const string SaveName = "save.dat";
+    private const string ClaimedKey = "claimedFreeLifes";
+    private const int ClaimedLimit = 200;
+    private const int FirstLives = 5;
+
+    private static readonly SSettingFields<SPlayer> fields = new(PbPlayer.Descriptor);
+
+    // The digest of what the file holds, once this run has written it.
+    private string prevSaveMd5 = "";
+
+    /// <summary>When this session began, by the server's clock.</summary>
+    public long SessionAt { get; private set; }
+
+    public PbPlayer PbData
+    {
+        get
+        {
+            var player = new PbPlayer { DailyCounters = { DailyCounters } };
+            fields.Write(this, player);
+            Fill(player.Items, Items, static count => count);
+            Fill(player.Avatars, Avatars, static owned => owned);
+            Fill(player.Buffs, Buffs, static endAt => endAt);
+            Fill(player.FreeLifes, FreeLifes, static life => life.PbSave());
+            return player;
+        }
+    }
+
+    protected override void onInit()
+    {
+        SessionAt = STime.ServerNowAt();
+        if (Load())
+            ExtendLevelPool.Load();
+        else
+            Newer();
+    }
+
+    /// <summary>Writes the save file when anything in it has changed.</summary>
+    public void Save()
+    {
+        // Whoever still holds the player of a left account must not bring it back.
+        if (Destoryed)
+            return;
+        var save = new PbSave { Player = PbData };
+        foreach (var feature in SPlayerFeatures.All)
+            feature.Save(save);
+        var bytes = save.ToByteArray();
+        var md5 = SUtil.ToMD5(bytes);
+        try
+        {
+            if (md5 != prevSaveMd5)
+            {
+                SStorage.Inst.SaveFile(SaveName, bytes);
+                prevSaveMd5 = md5;
+            }
+            ExtendLevelPool.Save();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // The last good file stays, and the next save tries again.
+            logger.Error("The player could not be saved.", error);
+        }
+    }
+
+    /// <summary>Takes the server's whole state of the player.</summary>
+    public void Setup(PbGameData aPbData, bool aSave)
+    {
+        Setup(aPbData.Player, aSave);
+        OnConnected(aPbData);
+    }
+
+    /// <summary>Takes only the account: what was played offline is still to be sent and stays.</summary>
+    public void Connect(PbGameData aPbData)
+    {
+        if (aPbData.Player is { } player)
+            Connect(player);
+        OnConnected(aPbData);
+    }
+
+    public void SetupUnion(PbUnion aPbUnion)
+    {
+        if (Union?.unionId != aPbUnion.UnionId)
+            Union = new SUnion();
+        Union.Setup(aPbUnion);
+    }
+
+    /// <summary>Takes lives that union members gave in the meantime, in whatever order they arrive.</summary>
+    public void Sync(PbSyncPlayer aPbData) => MergeFreeLifes(aPbData.FreeLifes);
+
+    /// <summary>Takes a free life out of the list. The server may still tell of it for a while.</summary>
+    public void ClaimFreeLife(string aKey)
+    {
+        if (!FreeLifes.Remove(aKey))
+            return;
+        var preferences = SDefine.CachePreferences;
+        preferences.SetArray(ClaimedKey, [.. ClaimedFreeLifes.Append(aKey).TakeLast(ClaimedLimit)]);
+        preferences.Save();
+    }
+
+    /// <summary>Forgets everything of this player on this device, to make room for another.</summary>
+    public static void Reset()
+    {
+        logger.Debug("Reset");
+        SDefine.Reset();
+        SCommandService.Inst.Reset();
+        SStorage.Inst.DeleteFile(SaveName);
+        SDefaultLevelVersionPackage.Inst.Reset();
+        foreach (var feature in SPlayerFeatures.All)
+            feature.Reset();
+        if (Exist())
+            Inst.Dispose();
+        SLevelRecordMgr.Reset();
+        SServerConfig.Inst.Reset();
+        SRemoteSetting.Inst.Reset();
+        SPlayLevel.ClearEvents();
+    }
+
+    public void OnSessionActive() => SessionAt = STime.ServerNowAt();
+
+    public void OnSessionDeactive()
+    {
+        var end = STime.ServerNowAt();
+        var segment = new STrackEvent("sessionSegment");
+        segment.AddParam("accountId", $"{AccountId}");
+        segment.AddParam("startAt", $"{SessionAt}");
+        segment.AddParam("endAt", $"{end}");
+        segment.AddParam("duration", $"{end - SessionAt}");
+        segment.Commit();
+    }
+
+    private static string[] ClaimedFreeLifes => SDefine.CachePreferences.GetArray<string>(ClaimedKey) ?? [];
+
+    private bool Load()
+    {
+        if (SStoredMessage.Load(PbSave.Parser, SaveName, save => save.Player is { Lv: > 0 }) is not { } stored)
+        {
+            logger.Debug("Player Save Data not Exists.");
+            return false;
+        }
+        Setup(stored.Player, true);
+        foreach (var feature in SPlayerFeatures.All)
+            feature.Load(stored);
+        CheckLifeUp();
+        return true;
+    }
+
+    private void Newer()
+    {
+        Life = FirstLives;
+        ActiveDayKey = STime.DayKey();
+        foreach (var item in SGameConfig.Inst.Items.Values.Where(item => item.initCount > 0))
+            AddItem(item.id, item.initCount);
+        LocalRegAt = ActiveAt = STime.ServerNowAt();
+    }
+
+    /// <summary>Takes a record over the model. Entries that only this device has stay.</summary>
+    private void Setup(PbPlayer aPbData, bool aSave)
+    {
+        var eased = LevelLessDifficultTimes;
+        fields.Copy(aPbData, this);
+        if (!aSave)
+            LevelLessDifficultTimes = eased;
+        foreach (var (key, count) in aPbData.Items)
+            Items[key] = count;
+        foreach (var (key, owned) in aPbData.Avatars)
+            Avatars[key] = owned;
+        foreach (var (key, endAt) in aPbData.Buffs)
+            Buffs[key] = endAt;
+        foreach (var (key, count) in aPbData.DailyCounters)
+            DailyCounters[key] = count;
+        MergeFreeLifes(aPbData.FreeLifes);
+    }
+
+    private void Connect(PbPlayer aPbData)
+    {
+        (Uid, AccountId, Name) = (aPbData.Uid, aPbData.AccountId, aPbData.Name);
+        (Status, DeleteAt) = ((SPlayerStatus)aPbData.Status, aPbData.DeleteAt);
+        (PaymentAmount, AdTimes, AdRevenue) = (aPbData.PaymentAmount, aPbData.AdTimes, aPbData.AdRevenue);
+        (GooglePlayUid, AppleUid) = (aPbData.GooglePlayUid, aPbData.AppleUid);
+        (ActiveDayKey, ActiveDays, CtActiveDays) = (aPbData.ActiveDayKey, aPbData.ActiveDays, aPbData.CtActiveDays);
+    }
+
+    private void OnConnected(PbGameData aPbData)
+    {
+        Union = null;
+        if (aPbData.Union is { } union)
+            SetupUnion(union);
+        Connected = true;
+        Save();
+    }
+
+    private void MergeFreeLifes(IEnumerable<KeyValuePair<string, PbFreeLife>> lives)
+    {
+        string[]? claimed = null;
+        foreach (var (key, life) in lives)
+        {
+            if (!FreeLifes.ContainsKey(key) && !(claimed ??= ClaimedFreeLifes).Contains(key))
+                FreeLifes[key] = SFreeLife.Parse(key, life);
+        }
+    }
+
+    private static void Fill<TValue, TField>(IDictionary<string, TField> target, SObservableDictionary<TValue> source, Func<TValue, TField> convert)
+    {
+        foreach (var (key, value) in source)
+            target[key] = convert(value);
+    }
+}

@@ -1,0 +1,133 @@
+namespace tern.Game;
+
+public enum SPlayerStatus
+{
+    Normal = 0,
+    Deleting = 1,
+    Deleted = 2,
+}
+
+/// <summary>
+/// The player: who they are, how far they have come and what they own. Screens read and watch it; whoever changes it
+/// calls <see cref="Save"/> after the change.
+/// </summary>
+public sealed partial class SPlayer : SSingletonModel<SPlayer>
+{
+    private const int DeleteDelay = STime.Day30;
+
+    // Who the player is.
+
+    public string Uid { get; private set; } = "u0";
+
+    /// <summary>0 until the player has reached a server.</summary>
+    public long AccountId { get; private set; }
+    public string Name { get; private set => Set(ref field, value); } = "";
+    public int RenameTimes { get; private set => Set(ref field, value); }
+
+    /// <summary>The chosen avatar, else one that the account number picks.</summary>
+    public string Avatar
+    {
+        get => field is "" or "default" ? SAvatarDictionary.Uid2Key((int)(1000 + AccountId % 3)) : field;
+        set => Set(ref field, value);
+    } = "default";
+
+    /// <summary>Whose design levels the player plays.</summary>
+    public string Group { get; private set; } = SGameConfig.DEFAULT_PLAYER_GROUP;
+
+    /// <summary>The group is settled: by a server, or on this device.</summary>
+    public bool GroupConfirmed { get => AccountId > 0 || field; private set; }
+    public string GooglePlayUid { get; private set; } = "";
+    public string AppleUid { get; private set; } = "";
+
+    /// <summary>When this device made the player.</summary>
+    public long LocalRegAt { get; private set; }
+    public SPlayerStatus Status { get; private set; }
+
+    /// <summary>When the account goes for good; -1 when it stays.</summary>
+    public long DeleteAt { get; private set; } = -1;
+
+    /// <summary>The stars that the player gave the game.</summary>
+    public int Evaluate { get; private set; }
+
+    public bool IsLocal => AccountId == 0;
+    public bool IsBindGooglePlay => GooglePlayUid.Length > 0;
+    public bool IsBindApple => AppleUid.Length > 0;
+    public bool IsDeleting => Status == SPlayerStatus.Deleting && STime.ServerNowAt() < DeleteAt;
+    public bool IsDeleted => Status == SPlayerStatus.Deleted || (Status == SPlayerStatus.Deleting && !IsDeleting);
+
+    /// <summary>The server's state of the player has come in this run, and the network is there.</summary>
+    public bool Connected { get => SNetwork.IsReachable && field; private set => Set(ref field, value); }
+
+    /// <summary>The number of the last command for the server.</summary>
+    public long CmdIndex { get; set => Set(ref field, value); }
+
+    // How far they have come.
+
+    /// <summary>The next design level of the group.</summary>
+    public int Lv { get; private set => Set(ref field, value); } = 1;
+    public int ExtendLv { get; private set => Set(ref field, value); } = 1;
+    public int LoopLv { get; private set => Set(ref field, value); } = 1;
+
+    /// <summary>Won levels of all kinds.</summary>
+    public int WinLv { get; private set => Set(ref field, value); }
+    public int WinStreak { get; private set => Set(ref field, value); }
+
+    /// <summary>The level number that players see.</summary>
+    public int ShowLv => WinLv + 1;
+
+    // What they own.
+
+    public int Coins { get; private set => Set(ref field, value); }
+    public int Tickets { get; private set => Set(ref field, value); }
+    public int FurniturePoints { get; private set => Set(ref field, value); }
+    public int Stars { get; private set => Set(ref field, value); }
+
+    /// <summary>Rewards may lift it above <see cref="TotalLifeMax"/>.</summary>
+    public int Life { get; private set => Set(ref field, value); }
+
+    /// <summary>When the next life is back, by the device's clock.</summary>
+    public long NextLifeAt { get; private set => Set(ref field, value); }
+
+    public SItemDictionary Items { get; } = new();
+    public SItems ItemCounts { get; }
+    public SAvatarDictionary Avatars { get; } = new();
+    public SBuffDictionary Buffs { get; } = new();
+    public SFreeLifeDictionary FreeLifes { get; } = new();
+    public SPlayerExtendLevelPool ExtendLevelPool { get; } = new();
+
+    public int FreeLife => FreeLifes.Count;
+    public int FreeLifeMaxIndex => FreeLifes.Values.Select(life => life.Index).Append(-1).Max();
+
+    /// <summary>None while the player is in no union.</summary>
+    public SUnion? Union { get; private set; }
+
+    /// <summary>Seconds until the union may be asked for lives again.</summary>
+    public int NextHelpDuration => Union?.SelfNextHelpDuration ?? 0;
+
+    public SPlayer() => ItemCounts = new SItems(Items);
+
+    public void SetName(string aName)
+    {
+        Name = aName;
+        RenameTimes++;
+    }
+
+    public void ConfirmGroup(string aGroup)
+    {
+        Group = aGroup;
+        GroupConfirmed = true;
+    }
+
+    public void SetEvaluate(int aEvaluate) => Evaluate = aEvaluate;
+
+    /// <summary>True when the avatar may be chosen: the player owns it and meets its conditions.</summary>
+    public bool IsAvatarLock(int aAvatarId) =>
+        Avatars[SAvatarDictionary.Uid2Key(aAvatarId)] != 0
+        && SGameConfig.Inst.FindAvatar(aAvatarId) is { } avatar
+        && CheckConditions(avatar.conditions);
+
+    /// <summary>Marks the account: it goes in thirty days unless <see cref="Undelete"/> is called.</summary>
+    public void Delete() => (Status, DeleteAt) = (SPlayerStatus.Deleting, STime.ServerNowAt() + DeleteDelay);
+
+    public void Undelete() => (Status, DeleteAt) = (SPlayerStatus.Normal, -1);
+}

@@ -1,0 +1,78 @@
+namespace tern.Game;
+
+/// <summary>
+/// A feature whose state travels with the player: in the save file, in what a login brings and in the reset that makes
+/// room for another account.
+/// </summary>
+public interface IPlayerFeature
+{
+    void Save(PbSave aSave);
+    void Load(PbSave aSave);
+
+    /// <summary>Forgets the player; a model that is made anew on its next use just ends.</summary>
+    void Reset();
+
+    /// <summary>Takes the server's state at a login.</summary>
+    void Setup(PbGameData aPbData)
+    {
+    }
+
+    /// <summary>The event that it is, for the snapshot of a level; none when it is no event.</summary>
+    EEventId EventId => EEventId.Undefined;
+
+    /// <summary>How that event stands for the player.</summary>
+    PbLevelEvent? LevelEvent => null;
+
+    /// <summary>The card that it hides among the goods of levels.</summary>
+    string CollectedCard => "";
+
+    bool ExemptsAds => false;
+
+    /// <summary>Takes a card of the album; false when it keeps none.</summary>
+    bool AddCard(SRewardThemeCard aCard) => false;
+}
+
+/// <summary>All features of the player, in the order in which they load. A new one joins by its line in <see cref="All"/>.</summary>
+public static class SPlayerFeatures
+{
+    private const int NotOpen = -1;
+    private const int NotActive = 1;
+
+    /// <summary>The events of a level's snapshot, with what holds while none of the features is that event.</summary>
+    private static readonly (EEventId Id, int Status)[] events =
+    [
+        (EEventId.LocalSignIn, NotActive),
+        (EEventId.LocalPassMission, NotActive),
+        (EEventId.LocalStarTreasureChest, NotActive),
+        (EEventId.LocalItemCollect, NotActive),
+        (EEventId.OnlineLevelRace, NotOpen),
+        (EEventId.OnlineLevelTime, NotOpen),
+        (EEventId.OnlineStarRanking, NotOpen),
+        (EEventId.OnlineWinStreakRanking, NotOpen),
+        (EEventId.OnlineDailyChallenge, NotOpen),
+    ];
+
+    public static IEnumerable<IPlayerFeature> All =>
+    [
+        SSoundSetting.Inst,
+    ];
+
+    /// <summary>Hands the server's state to every feature, after the player has taken it.</summary>
+    public static void Setup(PbGameData aPbData)
+    {
+        foreach (var feature in All)
+            feature.Setup(aPbData);
+    }
+
+    public static string CollectedCard => All.Select(feature => feature.CollectedCard).FirstOrDefault(card => card.Length > 0, "");
+
+    public static bool ExemptsAds => All.Any(feature => feature.ExemptsAds);
+
+    public static void AddCard(SRewardThemeCard aCard) => _ = All.Any(feature => feature.AddCard(aCard));
+
+    internal static void Tell(IDictionary<int, PbLevelEvent> snapshot)
+    {
+        foreach (var (id, status) in events)
+            snapshot[(int)id] = All.FirstOrDefault(feature => feature.EventId == id)?.LevelEvent ?? new PbLevelEvent { Status = status };
+    }
+}
