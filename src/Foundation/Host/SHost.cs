@@ -96,9 +96,11 @@ public sealed class SHostSettings
 {
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+#pragma warning disable RS0030 // The source that everybody else draws from.
     public Random Random { get; init; } = new();
 
     public Random EffectRandom { get; init; } = new();
+#pragma warning restore RS0030
 
     public SFolders Folders { get; init; } = new(AppContext.BaseDirectory, Path.Combine(Path.GetTempPath(), "tern"));
 
