@@ -75,6 +75,89 @@ public sealed class SingletonTests
         Assert.NotSame(controller, Controller.Inst);
     }
 
+    [Fact]
+    public void Whoever_holds_an_ended_instance_cannot_end_its_successor()
+    {
+        using var host = new TestHost();
+        var service = Outer.Inst;
+        service.Dispose();
+        var next = Outer.Inst;
+        service.Dispose();
+        Assert.False(next.Destoryed);
+        Assert.Same(next, Outer.Inst);
+
+        var twin = new SceneObject("twin").Add<Controller>();
+        var second = new SceneObject("twin").Add<Controller>();
+        Assert.Same(second, Controller.Inst);
+        SSingletonManager.DisposeAll();
+        Assert.True(twin.IsDestroyed && second.IsDestroyed);
+    }
+
+    [Fact]
+    public void What_comes_into_being_during_a_reset_ends_with_the_next()
+    {
+        using var host = new TestHost();
+        _ = Reviving.Inst;
+        SSingletonManager.DisposeAll();
+        Assert.True(Model.Exist());
+        SSingletonManager.DisposeAll();
+        Assert.False(Model.Exist());
+    }
+
+    [Fact]
+    public async Task Games_that_begin_at_once_do_not_wait_for_each_other()
+    {
+        // Each thread makes one of the two first, and both need the other one.
+        using var barrier = new Barrier(2);
+        var games = new[] { true, false }.Select(left => Task.Run(() =>
+        {
+            using var host = new TestHost();
+            Meeting.Barrier = barrier;
+            if (left) Assert.True(Left.Inst.Met);
+            else Assert.True(Right.Inst.Met);
+        })).ToArray();
+        await Task.WhenAll(games).WaitAsync(TimeSpan.FromSeconds(20));
+    }
+
+    private static class Meeting
+    {
+        [ThreadStatic] public static Barrier? Barrier;
+
+        public static void Wait()
+        {
+            var barrier = Barrier;
+            Barrier = null;
+            barrier?.SignalAndWait(TimeSpan.FromSeconds(10));
+        }
+    }
+
+    private sealed class Left : SSingleton<Left>
+    {
+        public bool Met { get; private set; }
+
+        protected override void onInit()
+        {
+            Meeting.Wait();
+            Met = Right.Inst != null;
+        }
+    }
+
+    private sealed class Right : SSingleton<Right>
+    {
+        public bool Met { get; private set; }
+
+        protected override void onInit()
+        {
+            Meeting.Wait();
+            Met = Left.Inst != null;
+        }
+    }
+
+    private sealed class Reviving : SSingleton<Reviving>
+    {
+        protected override void onDispose() => _ = Model.Inst;
+    }
+
     private sealed class Outer : SSingleton<Outer>
     {
         protected override void onInit()

@@ -13,16 +13,16 @@ public abstract class SBaseSceneSingleton<T> : SceneComponent, IDisposable where
 
     public void Dispose()
     {
-        if (SInstance<T>.Recorded is not { IsDestroyed: false } inst) return;
+        if (Destoryed || IsDestroyed) return;
         try
         {
-            inst.onDispose();
+            onDispose();
         }
         finally
         {
-            inst.Destoryed = true;
-            SInstance<T>.Recorded = null;
-            inst.Object.Destroy();
+            Destoryed = true;
+            if (SInstance<T>.Recorded == this) SInstance<T>.Recorded = null;
+            Object.Destroy();
         }
         logger.Debug("Dispose");
     }
@@ -47,7 +47,18 @@ public abstract class SBaseSceneSingleton<T> : SceneComponent, IDisposable where
     private static T FindOrCreate()
     {
         if (SceneWorld.Current.Find<T>() is { } found) return SInstance<T>.Recorded = found;
-        // Adding the component wakes it, and waking records it.
-        return new SceneObject(typeof(T).Name).Add<T>();
+        var made = new SceneObject(typeof(T).Name);
+        try
+        {
+            // Adding the component wakes it, and waking records it.
+            var inst = made.Add<T>();
+            return inst;
+        }
+        catch
+        {
+            SInstance<T>.Recorded = null;
+            made.Destroy();
+            throw;
+        }
     }
 }

@@ -7,25 +7,22 @@ public abstract class SBaseSingleton<T> : STaskBase, IDisposable where T : SBase
 {
     protected static readonly ILog logger = LogManager.GetLogger(typeof(T));
 
-    public static T Inst => SInstance<T>.Recorded ?? SInstance<T>.GetOrCreate(static () => new T(), static inst =>
-    {
-        inst.Destoryed = false;
-        inst.onInit();
-    });
+    public static T Inst => SInstance<T>.Recorded ?? Create();
 
     public bool Destoryed { get; private set; }
 
     public virtual void Dispose()
     {
-        if (SInstance<T>.Recorded is not { } inst) return;
-        inst.CancelTask();
+        // Whoever still holds an ended instance must not end its successor.
+        if (SInstance<T>.Recorded != this) return;
+        CancelTask();
         try
         {
-            inst.onDispose();
+            onDispose();
         }
         finally
         {
-            inst.Destoryed = true;
+            Destoryed = true;
             SInstance<T>.Recorded = null;
         }
         logger.Debug("Dispose");
@@ -38,4 +35,11 @@ public abstract class SBaseSingleton<T> : STaskBase, IDisposable where T : SBase
     protected virtual void onDispose()
     {
     }
+
+    // Apart from Inst, which is read everywhere and stays small enough to be inlined.
+    private static T Create() => SInstance<T>.GetOrCreate(static inst => inst.onInit(), static inst =>
+    {
+        inst.Destoryed = true;
+        inst.CancelTask();
+    });
 }

@@ -13,17 +13,17 @@ public abstract class SSceneSingleton<T> : SceneComponent, IDisposable where T :
 
     public void Dispose()
     {
-        if (SInstance<T>.Recorded is not { IsDestroyed: false } inst) return;
+        if (Destoryed || IsDestroyed) return;
         try
         {
-            inst.onDispose();
+            onDispose();
         }
         finally
         {
-            inst.Destoryed = true;
-            SSingletonManager.Remove(inst);
-            SInstance<T>.Recorded = null;
-            inst.Object.Destroy();
+            Destoryed = true;
+            SSingletonManager.Remove(this);
+            if (SInstance<T>.Recorded == this) SInstance<T>.Recorded = null;
+            Object.Destroy();
         }
         logger.Debug("Dispose");
     }
@@ -50,7 +50,19 @@ public abstract class SSceneSingleton<T> : SceneComponent, IDisposable where T :
     {
         logger.DebugFormat("Create Inst: {0}", typeof(T).Name);
         if (SceneWorld.Current.Find<T>() is { } found) return SInstance<T>.Recorded = found;
-        // Adding the component wakes it, and waking records it.
-        return new SceneObject(typeof(T).Name).Add<T>();
+        var made = new SceneObject(typeof(T).Name);
+        try
+        {
+            // Adding the component wakes it, and waking records it.
+            var inst = made.Add<T>();
+            logger.Debug("Create Component.");
+            return inst;
+        }
+        catch
+        {
+            SInstance<T>.Recorded = null;
+            made.Destroy();
+            throw;
+        }
     }
 }

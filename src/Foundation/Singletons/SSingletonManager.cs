@@ -41,6 +41,7 @@ public static class SSingletonManager
                 logger.Error($"{inst.GetType().Name} failed to end.", e);
             }
         }
-        lock (_disposeLock) _insts.Current.Clear();
+        // What came into being while the others ended stays listed for the next reset.
+        lock (_disposeLock) _insts.Current.RemoveAll(snapshot.Contains);
     }
 }

@@ -8,12 +8,7 @@ public abstract class SSingletonModel<T> : STaskObservableObject, IDisposable wh
 {
     protected static readonly ILog logger = LogManager.GetLogger(typeof(T));
 
-    public static T Inst => SInstance<T>.Recorded ?? SInstance<T>.GetOrCreate(static () => new T(), static inst =>
-    {
-        inst.Destoryed = false;
-        inst.onInit();
-        SSingletonManager.Add(inst);
-    });
+    public static T Inst => SInstance<T>.Recorded ?? Create();
 
     public bool Destoryed { get; private set; }
 
@@ -22,16 +17,17 @@ public abstract class SSingletonModel<T> : STaskObservableObject, IDisposable wh
 
     public virtual void Dispose()
     {
-        if (SInstance<T>.Recorded is not { } inst) return;
-        inst.CancelTask();
+        // Whoever still holds an ended instance must not end its successor.
+        if (SInstance<T>.Recorded != this) return;
+        CancelTask();
         try
         {
-            inst.onDispose();
+            onDispose();
         }
         finally
         {
-            inst.Destoryed = true;
-            SSingletonManager.Remove(inst);
+            Destoryed = true;
+            SSingletonManager.Remove(this);
             SInstance<T>.Recorded = null;
         }
         logger.Debug("Dispose");
@@ -44,4 +40,15 @@ public abstract class SSingletonModel<T> : STaskObservableObject, IDisposable wh
     protected virtual void onDispose()
     {
     }
+
+    // Apart from Inst, which is read everywhere and stays small enough to be inlined.
+    private static T Create() => SInstance<T>.GetOrCreate(static inst =>
+    {
+        inst.onInit();
+        SSingletonManager.Add(inst);
+    }, static inst =>
+    {
+        inst.Destoryed = true;
+        inst.CancelTask();
+    });
 }
