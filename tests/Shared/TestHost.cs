@@ -49,13 +49,16 @@ public sealed class TestHost : IDisposable
             Host.Loop.Frame(Math.Min(FrameTime, end - Host.Loop.Time));
     }
 
-    /// <summary>Starts the work and drives frames until it has ended; fails as it fails.</summary>
-    public void Run(Func<Task> work, double limit = 600) => Drive(work(), limit);
+    /// <summary>
+    /// Starts the work and drives frames until it has ended; fails as it fails. With <paramref name="leap"/> each frame
+    /// reaches to what is due next, so that minutes pass at once.
+    /// </summary>
+    public void Run(Func<Task> work, double limit = 600, bool leap = false) => Drive(work(), limit, leap);
 
-    public T Run<T>(Func<Task<T>> work, double limit = 600)
+    public T Run<T>(Func<Task<T>> work, double limit = 600, bool leap = false)
     {
         var task = work();
-        Drive(task, limit);
+        Drive(task, limit, leap);
         return task.Result;
     }
 
@@ -73,12 +76,17 @@ public sealed class TestHost : IDisposable
         }
     }
 
-    private void Drive(Task task, double limit)
+    private void Drive(Task task, double limit, bool leap)
     {
         // Frames pass faster than a disk answers: work that reads files also gets some real time.
         var patience = Stopwatch.StartNew();
-        for (var end = Host.Loop.Time + limit; !task.IsCompleted; Host.Loop.Frame(FrameTime))
-            if (Host.Loop.Time > end && patience.Elapsed.TotalSeconds > 5) throw new TimeoutException($"The work has not ended after {limit} seconds of game time.");
+        for (var end = Host.Loop.Time + limit; !task.IsCompleted;)
+        {
+            if (Host.Loop.Time > end && patience.Elapsed.TotalSeconds > 5)
+                throw new TimeoutException($"The work has not ended after {limit} seconds of game time.");
+            if (leap) Host.Loop.Leap();
+            else Host.Loop.Frame(FrameTime);
+        }
         task.GetAwaiter().GetResult();
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using tern.Log;
 
 namespace Quill.Common;
 
@@ -16,12 +17,17 @@ public enum EFrameTiming
 /// </summary>
 public sealed class SMainLoop : SynchronizationContext, IDisposable
 {
+    // Ticks are told in single precision: a leap that falls short by a rounding still moves on.
+    private const double ShortestLeap = 0.001;
+
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SMainLoop));
     private readonly SHost host;
     private readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> posted = new();
     private readonly PriorityQueue<Pending, (double Due, long Order)> delays = new();
     private readonly List<Pending>[] polled = [[], [], []];
     private long order;
     private int thread;
+    private bool running;
 
     internal SMainLoop(SHost host) => this.host = host;
 
@@ -38,21 +44,28 @@ public sealed class SMainLoop : SynchronizationContext, IDisposable
 
     public bool IsDisposed { get; private set; }
 
-    /// <summary>Game time at which the next delay ends; infinity with none. A headless game jumps there.</summary>
+    /// <summary>Game time at which the next delay ends or the next tick is due; infinity with neither.</summary>
     public double NextDue
     {
         get
         {
+            var tick = NextTick?.Invoke() ?? double.PositiveInfinity;
             while (delays.TryPeek(out var wait, out var key))
             {
-                if (!wait.Task.IsCompleted) return key.Due;
+                if (!wait.Task.IsCompleted) return Math.Min(key.Due, tick);
                 delays.Dequeue();
             }
-            return double.PositiveInfinity;
+            return tick;
         }
     }
 
-    public override void Post(SendOrPostCallback d, object? state) => posted.Enqueue((d, state));
+    /// <summary>Tells when the shared ticks are due, so that a leap misses none.</summary>
+    internal Func<double>? NextTick { get; set; }
+
+    public override void Post(SendOrPostCallback d, object? state)
+    {
+        if (!IsDisposed) posted.Enqueue((d, state));
+    }
 
     public override void Send(SendOrPostCallback d, object? state)
     {
@@ -72,17 +85,24 @@ public sealed class SMainLoop : SynchronizationContext, IDisposable
         EndFrame();
     }
 
+    /// <summary>
+    /// One frame that reaches to what is due next, for plays that nobody watches. It is never longer than asked for,
+    /// since conditions are looked at once per frame.
+    /// </summary>
+    public void Leap(double longest = 1) => Frame(Math.Clamp(NextDue - Time, Math.Min(ShortestLeap, longest), longest));
+
     /// <summary>The part of a frame before drawing: time moves, callbacks and due waits run, objects update.</summary>
     public void BeginFrame(double deltaSeconds)
     {
         using var scope = Enter();
+        using var step = new Step(this);
         DeltaTime = deltaSeconds;
         Time += deltaSeconds;
         FrameCount++;
         RunPosted();
         RunDelays();
         Poll(EFrameTiming.Update);
-        Updating?.Invoke();
+        foreach (var update in Delegate.EnumerateInvocationList(Updating)) Try(static call => ((Action)call!)(), update);
         RunPosted();
         Poll(EFrameTiming.LateUpdate);
     }
@@ -91,6 +111,7 @@ public sealed class SMainLoop : SynchronizationContext, IDisposable
     public void EndFrame()
     {
         using var scope = Enter();
+        using var step = new Step(this);
         Poll(EFrameTiming.EndOfFrame);
         RunPosted();
     }
@@ -126,12 +147,26 @@ public sealed class SMainLoop : SynchronizationContext, IDisposable
         delays.Clear();
         foreach (var list in polled) list.Clear();
         Updating = null;
+        NextTick = null;
+    }
+
+    // What fails in a frame is logged; the frame and the game go on.
+    private static void Try(SendOrPostCallback call, object? state)
+    {
+        try
+        {
+            call(state);
+        }
+        catch (Exception e)
+        {
+            logger.Error("A step of the frame failed.", e);
+        }
     }
 
     private void RunPosted()
     {
         // Only what was there at the beginning: work that posts itself again must not hold up the frame.
-        for (var left = posted.Count; left > 0 && posted.TryDequeue(out var item); left--) item.Call(item.State);
+        for (var left = posted.Count; left > 0 && posted.TryDequeue(out var item); left--) Try(item.Call, item.State);
     }
 
     private void RunDelays()
@@ -203,6 +238,21 @@ public sealed class SMainLoop : SynchronizationContext, IDisposable
         }
 
         private void Cancel() => TrySetCanceled(cancel);
+    }
+
+    /// <summary>Keeps a frame from running inside another one, which would mix up the waits of both.</summary>
+    private readonly struct Step : IDisposable
+    {
+        private readonly SMainLoop loop;
+
+        public Step(SMainLoop loop)
+        {
+            if (loop.running) throw new InvalidOperationException("A frame runs already: await the work instead.");
+            this.loop = loop;
+            loop.running = true;
+        }
+
+        public void Dispose() => loop.running = false;
     }
 
     public readonly struct LoopScope : IDisposable

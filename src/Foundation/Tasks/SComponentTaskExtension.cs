@@ -9,7 +9,7 @@ public static class SComponentTaskExtension
 
     public static Task Delay(this SceneComponent behaviour, int millisecondsDelay, bool ignoreTimeScale = false,
         EFrameTiming delayTiming = EFrameTiming.Update, bool cancelImmediately = true) =>
-        SWaits.Delay(millisecondsDelay, behaviour.DestroyToken, cancelImmediately);
+        SWaits.Delay(millisecondsDelay, delayTiming, behaviour.DestroyToken, cancelImmediately);
 
     public static Task DelayFrame(this SceneComponent behaviour, int delayFrameCount,
         EFrameTiming delayTiming = EFrameTiming.Update, bool cancelImmediately = true) =>

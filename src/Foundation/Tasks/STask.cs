@@ -18,7 +18,7 @@ public sealed class STask
 
     public static Task Delay(int millisecondsDelay, bool ignoreTimeScale = false,
         EFrameTiming delayTiming = EFrameTiming.Update, bool cancelImmediately = true) =>
-        SWaits.Delay(millisecondsDelay, CancelSource.Token, cancelImmediately);
+        SWaits.Delay(millisecondsDelay, delayTiming, CancelSource.Token, cancelImmediately);
 
     public static Task DelayFrame(int delayFrameCount, EFrameTiming delayTiming = EFrameTiming.Update,
         bool cancelImmediately = true) =>

@@ -11,7 +11,7 @@ public class STaskBase
 
     public Task Delay(int millisecondsDelay, bool ignoreTimeScale = false,
         EFrameTiming delayTiming = EFrameTiming.Update, bool cancelImmediately = true) =>
-        SWaits.Delay(millisecondsDelay, CancelSource.Token, cancelImmediately);
+        SWaits.Delay(millisecondsDelay, delayTiming, CancelSource.Token, cancelImmediately);
 
     public Task DelayFrame(int delayFrameCount, EFrameTiming delayTiming = EFrameTiming.Update,
         bool cancelImmediately = true) =>

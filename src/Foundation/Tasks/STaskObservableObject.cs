@@ -14,7 +14,7 @@ public abstract class STaskObservableObject : ObservableObject
 
     public Task Delay(int millisecondsDelay, bool ignoreTimeScale = false,
         EFrameTiming delayTiming = EFrameTiming.Update, bool cancelImmediately = false) =>
-        SWaits.Delay(millisecondsDelay, CancelSource.Token, cancelImmediately);
+        SWaits.Delay(millisecondsDelay, delayTiming, CancelSource.Token, cancelImmediately);
 
     public Task DelayFrame(int delayFrameCount, EFrameTiming delayTiming = EFrameTiming.Update,
         bool cancelImmediately = false) =>

@@ -27,8 +27,13 @@ internal struct SWaits
         held.Dispose();
     }
 
-    public static Task Delay(int milliseconds, CancellationToken cancel, bool cancelImmediately) =>
-        SHost.Current.Loop.Delay(milliseconds / 1000.0, cancel, cancelImmediately);
+    public static Task Delay(int milliseconds, EFrameTiming timing, CancellationToken cancel, bool cancelImmediately)
+    {
+        var loop = SHost.Current.Loop;
+        if (timing == EFrameTiming.Update) return loop.Delay(milliseconds / 1000.0, cancel, cancelImmediately);
+        var due = loop.Time + milliseconds / 1000.0 - 1e-9;
+        return loop.WaitUntil(() => loop.Time >= due, timing, cancel, cancelImmediately);
+    }
 
     public static async Task<TValue> ValueChanged<TTarget, TValue>(TTarget target, Func<TTarget, TValue> predicate,
         EFrameTiming timing, CancellationToken cancel, bool cancelImmediately)

@@ -14,6 +14,7 @@ public sealed class STimerCtl : SSceneSingleton<STimerCtl>
         TimerLogic = new STimerEx(0.1f);
         TimerFrame = new STimerEx();
         Timer1m = new STimerEx(60);
+        SHost.Current.Loop.NextTick = NextDue;
     }
 
     protected override void OnUpdate()
@@ -35,6 +36,11 @@ public sealed class STimerCtl : SSceneSingleton<STimerCtl>
         Timer1m?.UnsubAll();
         Timer1s = TimerLogic = TimerFrame = Timer1m = null;
     }
+
+    // The tick of every frame has no time of its own: it comes as often as there are frames.
+    private double NextDue() => Math.Min(Due(Timer1s), Math.Min(Due(TimerLogic), Due(Timer1m)));
+
+    private static double Due(STimerEx? timer) => timer?.NextDue ?? double.PositiveInfinity;
 
     private static void Tick(STimerEx? timer, float now, bool always)
     {

@@ -13,6 +13,9 @@ public class STimerEx(float interval = 0)
 
     public float intervalTime { get; } = interval;
 
+    /// <summary>When the next call runs something; infinity without subscribers.</summary>
+    internal double NextDue => timeEvent.IsEmpty ? double.PositiveInfinity : (double)lastTime + intervalTime;
+
     public void Sub(Action action) => timeEvent.Add(action);
 
     public void Unsub(Action action) => timeEvent.Remove(action);
@@ -39,6 +42,8 @@ internal sealed class STimerEvents<T> where T : Delegate
 {
     // Replaced at every change, so that a running firing keeps its own list.
     private T[] actions = [];
+
+    public bool IsEmpty => actions.Length == 0;
 
     public void Add(T action) => actions = [.. actions, action];
 
