@@ -50,6 +50,27 @@ public sealed class RandomTests
     }
 
     [Fact]
+    public void Pools_are_queues_with_two_ends_or_stay_in_order()
+    {
+        var pool = new SPool<int>();
+        Assert.Equal(0, pool.Dequeue());
+        pool.Enqueue(1);
+        pool.Enqueue(2);
+        pool.Enqueue(1);
+        pool.Insert(3);
+        pool.Ahead(2);
+        Assert.Equal([2, 3, 1, 1], pool);
+        Assert.Equal(2, pool.Dequeue());
+
+        var sorted = new SSortPool<int> { 5, 1 };
+        sorted.Insert(0, 9);
+        sorted.AddRange([7, 0]);
+        Assert.Throws<ArgumentOutOfRangeException>(() => sorted.Insert(9, 3));
+        Assert.Equal([0, 1, 5, 7, 9], sorted);
+        Assert.Equal(0, sorted.Dequeue());
+    }
+
+    [Fact]
     public void Missing_keys_read_as_default_and_maps_survive_json()
     {
         var map = new SDictionary<string, int>();

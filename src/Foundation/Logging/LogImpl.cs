@@ -34,6 +34,9 @@ public class LogImpl(string name, DefaultLogFactory factory) : ILog
     public virtual bool IsErrorEnabled => IsEnabled(Level.ERROR);
     public virtual bool IsFatalEnabled => IsEnabled(Level.FATAL);
 
+    // A host that keeps no log of a simulated play shall not pay for its lines either.
+    private bool Silent => factory.InEngine && SHost.CurrentOrNone?.Log == SHostLog.None;
+
     public bool IsEnabled(Level level) => level >= factory.Level;
 
     private static DateTime Now() =>
@@ -42,16 +45,14 @@ public class LogImpl(string name, DefaultLogFactory factory) : ILog
     private static string With(object? message, Exception exception) =>
         string.Format(CultureInfo.InvariantCulture, "{0} Exception:{1}", message, exception);
 
-    private static string Fill(string format, object?[] args) =>
-        string.Format(CultureInfo.InvariantCulture, format, args);
+    private string Fill(string format, object?[] args) =>
+        Silent ? format : string.Format(CultureInfo.InvariantCulture, format, args);
 
     private void Write(Level level, object? message)
     {
-        var log = factory.InEngine ? SHost.CurrentOrNone?.Log : null;
-        // A host that keeps no log of a simulated play shall not pay for its lines either.
-        if (log == SHostLog.None) return;
+        if (Silent) return;
         var line = Format(message, level.ToString());
-        if (log != null) log.Write(level, line);
+        if (factory.InEngine && SHost.CurrentOrNone?.Log is { } log) log.Write(level, line);
         else Console.WriteLine(line);
     }
 }

@@ -3,6 +3,8 @@ namespace Quill.Common;
 /// <summary>MT19937: a seed gives the same draws on every machine.</summary>
 public class SMersenneTwisterRandom
 {
+    public const uint DefaultSeed = 5489;
+
     private const int N = 624;
     private const int M = 397;
     private readonly uint[] state = new uint[N];
@@ -20,7 +22,7 @@ public class SMersenneTwisterRandom
 
     public uint int32()
     {
-        if (index > N) init(5489);
+        if (index > N) init(DefaultSeed);
         if (index == N) Generate();
         var y = state[index++];
         y ^= y >> 11;
@@ -38,6 +40,7 @@ public class SMersenneTwisterRandom
     }
 }
 
+/// <summary>Reproducible draws for one purpose, as the opening of one card pack.</summary>
 public class SRandom : SMersenneTwisterRandom
 {
     public SRandom(uint aSeed) => init(aSeed);

@@ -100,13 +100,19 @@ public abstract class SceneComponent
     internal void End()
     {
         if (IsDestroyed) return;
-        if (running)
+        try
         {
-            running = false;
-            OnDisable();
+            if (running)
+            {
+                running = false;
+                OnDisable();
+            }
         }
-        IsDestroyed = true;
-        OnDestroy();
+        finally
+        {
+            IsDestroyed = true;
+            OnDestroy();
+        }
     }
 
     private static bool Overrides(Type type, string method) =>

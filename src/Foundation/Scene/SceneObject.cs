@@ -1,4 +1,5 @@
 using System.Numerics;
+using tern.Log;
 
 namespace Quill.Common;
 
@@ -8,6 +9,7 @@ namespace Quill.Common;
 /// </summary>
 public sealed class SceneObject
 {
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SceneObject));
     private readonly List<SceneObject> children = [];
     private readonly List<SceneComponent> components = [];
     private readonly SceneWorld world;
@@ -177,7 +179,18 @@ public sealed class SceneObject
             child.End();
         }
         active = false;
-        foreach (var component in components.ToArray()) component.End();
+        foreach (var component in components.ToArray())
+        {
+            try
+            {
+                component.End();
+            }
+            catch (Exception e)
+            {
+                // The others and the waits still have to end.
+                logger.Error($"{component.GetType().Name} of {Name} failed to end.", e);
+            }
+        }
         IsDestroyed = true;
         destroying?.Cancel();
         destroying?.Dispose();

@@ -63,7 +63,8 @@ public static class STime
     public static long St2At(string formattedTime, bool utc = true)
     {
         var time = DateTime.ParseExact(formattedTime, ClockFormat, CultureInfo.InvariantCulture);
-        if (!utc) time = TimeZoneInfo.ConvertTimeToUtc(time, SHost.Current.Clock.LocalTimeZone);
+        // Also for the hour that a change to summer time leaves out.
+        if (!utc) time -= SHost.Current.Clock.LocalTimeZone.GetUtcOffset(time);
         return Seconds(time);
     }
 
