@@ -23,7 +23,8 @@ public sealed class UiRoot : UiComponent, ILayer
         gestures.Scrolled += Scroll;
         gestures.TextTyped += text => Focus?.Type(text);
         gestures.KeyPressed += key => Focus?.Press(key);
-        Display.Current.Add(this, Order);
+        // Without a picture the interface still lays out and hears touches.
+        if (Display.Exists) Display.Current.Add(this, Order);
     }
 
     public static UiRoot Current => Hosts.Current;
