@@ -50,13 +50,6 @@ public class SWindowManager : SceneComponent, IWindowManager
         return Make<SWindowManager>(name);
     }
 
-    /// <summary>Ends all windows' business when the game ends.</summary>
-    public static void Quit()
-    {
-        Hosts.Current.Executor.Shutdown();
-        Hosts.Current.Managers.Clear();
-    }
-
     /// <summary>The visible window so many places below the top one; none while there is only one window.</summary>
     public virtual IWindow? GetVisibleWindow(int index) =>
         windows.Count < 2 ? null : windows.Where(window => window.Visibility).ElementAtOrDefault(index);
@@ -201,9 +194,19 @@ public class SWindowManager : SceneComponent, IWindowManager
     }
 
     /// <summary>What all managers of one game have in common.</summary>
-    private sealed class Shared(SHost host)
+    private sealed class Shared
     {
-        public SBlockingTransitionExecutor Executor { get; } = new(host.Loop);
+        public Shared(SHost host)
+        {
+            Executor = new SBlockingTransitionExecutor(host.Loop);
+            SApplication.Current.Quitting += () =>
+            {
+                Executor.Shutdown();
+                Managers.Clear();
+            };
+        }
+
+        public SBlockingTransitionExecutor Executor { get; }
 
         public Dictionary<string, SWindowManager> Managers { get; } = [];
 

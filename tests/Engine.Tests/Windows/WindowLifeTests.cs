@@ -1,0 +1,109 @@
+using CommunityToolkit.Mvvm.Messaging;
+using Quill.UI;
+using Quill.UI.Animations;
+
+namespace Tern.Engine.Tests;
+
+public class WindowLifeTests : WindowTest
+{
+    [Fact]
+    public void A_window_comes_and_goes_in_a_fixed_order()
+    {
+        var window = Make("a");
+        window.EnterAnimation = new SAlphaAnimation(0, 1, 0.2f);
+        window.ExitAnimation = new SAlphaAnimation(1, 0, 0.2f);
+        SWindowManager.OnWindowShow += () => Notes.Add("OnWindowShow");
+        SWindowManager.OnWindowClose += () => Notes.Add("OnWindowClose");
+
+        window.Show();
+        Assert.Equal(["CREATE_BEGIN", "CREATE_END"], Notes);
+        Notes.Clear();
+        Pass(1);
+        Assert.Equal(["OnBeforeShow", "VISIBLE", "OnWindowShow", "VisibilityChanged", "ENTER_ANIMATION_BEGIN"], Notes);
+        Assert.Equal(0, window.Frame.Alpha);
+        Notes.Clear();
+        Pass(3);
+        Assert.Equal(["ENTER_ANIMATION_END", "OnShow", "OnActivate", "ACTIVATED"], Notes);
+        Assert.Equal(1, window.Frame.Alpha);
+
+        Notes.Clear();
+        window.Hide();
+        Pass(5);
+        Assert.Equal(["OnPassivate", "PASSIVATED", "EXIT_ANIMATION_BEGIN", "OnBeforeClose", "EXIT_ANIMATION_END",
+            "INVISIBLE", "OnWindowClose", "VisibilityChanged", "OnClose"], Notes);
+        Assert.False(window.Visibility);
+    }
+
+    [Fact]
+    public void A_dismissed_window_is_gone_for_good()
+    {
+        var window = Make("a");
+        window.Show(true);
+        Pass(2);
+        var heard = new List<SWindowState>();
+        SWindow.Messenger.Register<SWindowStateEventArgs>(this, (_, change) => heard.Add(change.State));
+
+        var dismissal = window.Dismiss(true);
+        Assert.Same(dismissal, window.Dismiss(false));
+        Assert.Throws<InvalidOperationException>(() => window.Show(true));
+        Assert.Throws<ObjectDisposedException>(window.Create);
+        Pass(2);
+        Assert.True(dismissal.IsDone);
+        Assert.Equal([SWindowState.PASSIVATED, SWindowState.INVISIBLE, SWindowState.DISMISS_BEGIN,
+            SWindowState.DISMISS_END], heard);
+        Assert.Equal(0, Manager.Count);
+    }
+
+    [Fact]
+    public void A_visible_window_shown_again_leaves_first_and_a_hidden_one_has_nothing_to_hide()
+    {
+        var window = Make("a");
+        window.Show(true);
+        Assert.True(window.Hide(true).IsDone);
+        Pass(2);
+        Assert.True(window.Visibility);
+        window.Show(true);
+        Assert.False(window.Visibility);
+        Pass(2);
+        Assert.True(window.Visibility);
+        Assert.Throws<InvalidOperationException>(() => Make("b").Hide(true));
+    }
+
+    [Theory]
+    [InlineData("OnBeforeShow")]
+    [InlineData("OnShow")]
+    [InlineData("OnBeforeClose")]
+    [InlineData("OnClose")]
+    [InlineData("OnDismiss")]
+    public void A_failing_window_blocks_no_other(string hook)
+    {
+        var bad = new Window(Notes, SWindowType.DIALOG) { Name = "bad", Fault = hook };
+        var good = Make("good");
+        var shown = bad.Show(false);
+        Pass(2);
+        Assert.True(shown.IsDone);
+        bad.Dismiss(false);
+        good.Show(false);
+        Pass(4);
+        Assert.Equal("good*", Stack());
+        Assert.Equal(1, Manager.Count);
+        Assert.Contains("DISMISS_END", Notes);
+    }
+
+    [Fact]
+    public void A_container_leads_the_windows_inside()
+    {
+        var container = SWindowContainer.Create("places");
+        var inner = Make("inner");
+        inner.WindowManager = container;
+        inner.Show(true);
+        Pass(3);
+        Assert.True(container.Activated && inner.Activated);
+        Assert.Equal(2, SWindowManager.TotalVisibleCount);
+
+        Make("over").Show(true);
+        Pass(2);
+        Assert.False(container.Activated || inner.Activated);
+        Assert.Same(container.Current, inner);
+    }
+}
