@@ -106,7 +106,7 @@ public sealed class Painter : IDisposable
         if (picture.Texture is not { } atlas) return;
         if (!picture.Slice.IsEmpty)
         {
-            DrawNine(picture, atlas, area.Grow(picture.Air), colour);
+            DrawNine(picture, atlas, area, colour);
             return;
         }
         var scale = area.Size / picture.Size;
@@ -213,9 +213,14 @@ public sealed class Painter : IDisposable
         vertex.TextureCoordinate.Y = v;
     }
 
-    private void DrawNine(Picture picture, Texture2D atlas, in Rect area, Color colour)
+    private void DrawNine(Picture picture, Texture2D atlas, in Rect thing, Color colour)
     {
         var slice = picture.Slice;
+        // Where only one direction is sliced, the other one sets the size of the whole drawing: rims, lip and air.
+        var drawn = slice.Top + slice.Bottom == 0 ? thing.Height / picture.Size.Y
+            : slice.Left + slice.Right == 0 ? thing.Width / picture.Size.X : 1;
+        slice = slice.Times(drawn);
+        var area = thing.Grow(picture.Air.Times(drawn));
         var source = picture.Source;
         var whole = new Vector2(picture.Size.X + picture.Air.Left + picture.Air.Right, picture.Size.Y + picture.Air.Top + picture.Air.Bottom);
         var (pixelsX, pixelsY) = (source.Width / whole.X, source.Height / whole.Y);
@@ -223,8 +228,9 @@ public sealed class Painter : IDisposable
         var fit = MathF.Min(1, MathF.Min(Fit(area.Width, slice.Left + slice.Right), Fit(area.Height, slice.Top + slice.Bottom)));
         ReadOnlySpan<float> x = [area.X, area.X + slice.Left * fit, area.Right - slice.Right * fit, area.Right];
         ReadOnlySpan<float> y = [area.Y, area.Y + slice.Top * fit, area.Bottom - slice.Bottom * fit, area.Bottom];
-        ReadOnlySpan<float> u = [source.X, source.X + slice.Left * pixelsX, source.Right - slice.Right * pixelsX, source.Right];
-        ReadOnlySpan<float> v = [source.Y, source.Y + slice.Top * pixelsY, source.Bottom - slice.Bottom * pixelsY, source.Bottom];
+        var cut = picture.Slice;
+        ReadOnlySpan<float> u = [source.X, source.X + cut.Left * pixelsX, source.Right - cut.Right * pixelsX, source.Right];
+        ReadOnlySpan<float> v = [source.Y, source.Y + cut.Top * pixelsY, source.Bottom - cut.Bottom * pixelsY, source.Bottom];
         var mixed = Premultiplied(colour);
         for (var row = 0; row < 3; row++)
         {

@@ -51,4 +51,6 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
     }
 
     public bool IsEmpty => this == default;
+
+    public Insets Times(float factor) => new(Left * factor, Top * factor, Right * factor, Bottom * factor);
 }
