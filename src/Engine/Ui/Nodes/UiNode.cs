@@ -111,6 +111,9 @@ public abstract class UiNode : IClipPart, ITweenTarget
     /// <summary>The node's look in the pages of its component's controllers.</summary>
     public UiPages Pages => pages ??= new UiPages(this);
 
+    /// <summary>The node has ended; what belongs to it ends too.</summary>
+    public event Action? Destroyed;
+
     /// <summary>Presses of the node. Whoever listens makes the node touchable, whatever kind it is.</summary>
     public UiListener onClick => click ??= new UiListener();
 
@@ -218,6 +221,7 @@ public abstract class UiNode : IClipPart, ITweenTarget
         if (IsDestroyed) return;
         IsDestroyed = true;
         OnDestroy();
+        Destroyed?.Invoke();
     }
 
     internal void ShowInPages(bool shown)

@@ -1,0 +1,86 @@
+using Quill.Common;
+using Quill.UI.Binding;
+
+namespace tern.Game;
+
+/// <summary>
+/// Starts the interface once and keeps the view models that several screens share. Each feature adds its own as a
+/// property of this class.
+/// </summary>
+public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
+{
+    public static readonly int DESIGN_WIDTH = 1080;
+    public static readonly int DESIGN_HEIGHT = 2160;
+
+    private readonly Dictionary<Type, object> viewModels = [];
+
+    public bool Initialized { get; private set; }
+
+    public BindingServiceBundle? BindingService { get; private set; }
+
+    public UIToolkitBindingServiceBundle? UIToolkitBindingServiceBundle { get; private set; }
+
+    /// <summary>The packages that were not found; the launcher can tell the player.</summary>
+    public IReadOnlyList<string> MissingPackages { get; private set; } = [];
+
+    public async Task Init()
+    {
+        if (Initialized) return;
+        InitFramework();
+        InitDefault();
+        await InitPreload();
+        Initialized = true;
+    }
+
+    public void Reset()
+    {
+    }
+
+    /// <summary>The one view model of its kind, made on first use.</summary>
+    private T Shared<T>() where T : class, new()
+    {
+        if (viewModels.TryGetValue(typeof(T), out var known)) return (T)known;
+        var made = new T();
+        viewModels.Add(typeof(T), made);
+        return made;
+    }
+
+    private void Share<T>(T viewModel) where T : class => viewModels[typeof(T)] = viewModel;
+
+    private void InitFramework()
+    {
+        BindingService = new BindingServiceBundle(ServiceContainer.Current);
+        BindingService.Start();
+        UIToolkitBindingServiceBundle = new UIToolkitBindingServiceBundle(ServiceContainer.Current);
+        UIToolkitBindingServiceBundle.Start();
+    }
+
+    private static void InitDefault()
+    {
+        var root = UiRoot.Current;
+        root.SetSize(DESIGN_WIDTH, DESIGN_HEIGHT);
+        root.Translate = static key => SLocalization.Inst.GetText(key);
+    }
+
+    private async Task InitPreload()
+    {
+        (string Name, Action BindAll)[] packages =
+        [
+            ("Base", BaseBinder.BindAll),
+            ("Components", ComponentsBinder.BindAll),
+            ("HomeDecoration", HomeDecorationBinder.BindAll),
+        ];
+        SUIPackages.Inst.SetAddress("Vellum");
+        var missing = new List<string>();
+        foreach (var (name, bindAll) in packages)
+        {
+            if (!await SUIPackages.Inst.LoadPackage(name))
+            {
+                missing.Add(name);
+                logger.ErrorFormat("The package {0} is missing.", name);
+            }
+            bindAll();
+        }
+        MissingPackages = missing;
+    }
+}
