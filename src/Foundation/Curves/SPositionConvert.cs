@@ -16,9 +16,10 @@ public static class SPositionConvert
 {
     private static readonly SPerHost<View> Hosts = new(static _ => new View());
 
+    /// <summary>The camera that sees the board. Rules ask it too, so there is one without any screen.</summary>
     public static PinholeCamera MainCamera
     {
-        get => Hosts.Current.Camera ?? throw new InvalidOperationException("No camera sees the board yet.");
+        get => Hosts.Current.Camera;
         set => Hosts.Current.Camera = value;
     }
 
@@ -59,7 +60,7 @@ public static class SPositionConvert
 
     private sealed class View
     {
-        public PinholeCamera? Camera;
+        public PinholeCamera Camera = new();
         public IScreenCanvas? Canvas;
     }
 }

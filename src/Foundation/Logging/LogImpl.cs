@@ -10,23 +10,38 @@ public class LogImpl(string name, DefaultLogFactory factory) : ILog
 
     public virtual void Debug(object? message) => Write(Level.DEBUG, message);
     public virtual void Debug(object? message, Exception exception) => Debug(With(message, exception));
-    public virtual void DebugFormat(string format, params object?[] args) => Debug(Fill(format, args));
+    public virtual void DebugFormat(string format, params object?[] args)
+    {
+        if (!IsSilent) Debug(Fill(format, args));
+    }
 
     public virtual void Info(object? message) => Write(Level.INFO, message);
     public virtual void Info(object? message, Exception exception) => Info(With(message, exception));
-    public virtual void InfoFormat(string format, params object?[] args) => Info(Fill(format, args));
+    public virtual void InfoFormat(string format, params object?[] args)
+    {
+        if (!IsSilent) Info(Fill(format, args));
+    }
 
     public virtual void Warn(object? message) => Write(Level.WARN, message);
     public virtual void Warn(object? message, Exception exception) => Warn(With(message, exception));
-    public virtual void WarnFormat(string format, params object?[] args) => Warn(Fill(format, args));
+    public virtual void WarnFormat(string format, params object?[] args)
+    {
+        if (!IsSilent) Warn(Fill(format, args));
+    }
 
     public virtual void Error(object? message) => Write(Level.ERROR, message);
     public virtual void Error(object? message, Exception exception) => Error(With(message, exception));
-    public virtual void ErrorFormat(string format, params object?[] args) => Error(Fill(format, args));
+    public virtual void ErrorFormat(string format, params object?[] args)
+    {
+        if (!IsSilent) Error(Fill(format, args));
+    }
 
     public virtual void Fatal(object? message) => Write(Level.FATAL, message);
     public virtual void Fatal(object? message, Exception exception) => Fatal(With(message, exception));
-    public virtual void FatalFormat(string format, params object?[] args) => Fatal(Fill(format, args));
+    public virtual void FatalFormat(string format, params object?[] args)
+    {
+        if (!IsSilent) Fatal(Fill(format, args));
+    }
 
     public virtual bool IsDebugEnabled => IsEnabled(Level.DEBUG);
     public virtual bool IsInfoEnabled => IsEnabled(Level.INFO);
@@ -34,10 +49,10 @@ public class LogImpl(string name, DefaultLogFactory factory) : ILog
     public virtual bool IsErrorEnabled => IsEnabled(Level.ERROR);
     public virtual bool IsFatalEnabled => IsEnabled(Level.FATAL);
 
-    // A host that keeps no log of a simulated play shall not pay for its lines either.
-    private bool Silent => factory.InEngine && SHost.CurrentOrNone?.Log == SHostLog.None;
+    /// <summary>A host that keeps no log of its simulated plays shall not pay for their lines either.</summary>
+    private bool IsSilent => factory.InEngine && SHost.CurrentOrNone?.Log == SHostLog.None;
 
-    public bool IsEnabled(Level level) => level >= factory.Level;
+    public bool IsEnabled(Level level) => level >= factory.Level && !IsSilent;
 
     private static DateTime Now() =>
         (SHost.CurrentOrNone?.Clock ?? TimeProvider.System).GetLocalNow().DateTime;
@@ -45,14 +60,15 @@ public class LogImpl(string name, DefaultLogFactory factory) : ILog
     private static string With(object? message, Exception exception) =>
         string.Format(CultureInfo.InvariantCulture, "{0} Exception:{1}", message, exception);
 
-    private string Fill(string format, object?[] args) =>
-        Silent ? format : string.Format(CultureInfo.InvariantCulture, format, args);
+    private static string Fill(string format, object?[] args) =>
+        string.Format(CultureInfo.InvariantCulture, format, args);
 
     private void Write(Level level, object? message)
     {
-        if (Silent) return;
+        if (IsSilent) return;
+        var log = factory.InEngine ? SHost.CurrentOrNone?.Log : null;
         var line = Format(message, level.ToString());
-        if (factory.InEngine && SHost.CurrentOrNone?.Log is { } log) log.Write(level, line);
+        if (log != null) log.Write(level, line);
         else Console.WriteLine(line);
     }
 }

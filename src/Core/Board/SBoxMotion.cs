@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace tern.Game;
+
+/// <summary>
+/// The way of a moving box: from its first place to the finish line, then again and again from the start. The place
+/// follows from the time alone, so that a game may skip over frames.
+/// </summary>
+public sealed class SBoxMotion
+{
+    private const float Overlap = 0.24f;
+    private readonly Vector3 first;
+    private readonly Vector3 direction;
+    private readonly float speed;
+    private readonly float toFinish;
+    private readonly float round;
+    private readonly float start;
+    private readonly bool upright;
+
+    public SBoxMotion(SLevelBoxConfig aConfig)
+    {
+        first = aConfig.pos;
+        speed = aConfig.moveSpeed;
+        var size = SGameConfig.BoxSize;
+        (direction, upright) = aConfig.moveOrientation switch
+        {
+            EBoxMoveOrientation.Left => (-Vector3.UnitX, false),
+            EBoxMoveOrientation.Right => (Vector3.UnitX, false),
+            EBoxMoveOrientation.Up => (Vector3.UnitY, true),
+            EBoxMoveOrientation.Down => (-Vector3.UnitY, true),
+            _ => (Vector3.Zero, false),
+        };
+        if (direction == Vector3.Zero) return;
+        var forward = direction.X + direction.Y > 0;
+        var length = (upright ? size.Y : size.X) - Overlap;
+        start = forward ? aConfig.minFrontier : aConfig.maxFrontier;
+        var finish = forward ? aConfig.maxFrontier + length : aConfig.minFrontier - length;
+        toFinish = MathF.Abs(finish - (upright ? first.Y : first.X));
+        round = MathF.Abs(finish - start);
+    }
+
+    public bool Moves => speed > 0 && round > 0;
+
+    public Vector3 At(double aSeconds)
+    {
+        var run = aSeconds * speed;
+        if (run <= toFinish) return first + direction * (float)run;
+        var since = (float)((run - toFinish) % round);
+        return upright ? first with { Y = start + direction.Y * since } : first with { X = start + direction.X * since };
+    }
+}

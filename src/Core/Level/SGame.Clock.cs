@@ -1,0 +1,211 @@
+using System.Numerics;
+
+namespace tern.Game;
+
+// The countdown, what stops it, the power gauge and the hint. All run on the device's monotonic clock.
+public sealed partial class SGame
+{
+    private const float PowerDecay = 3;
+    private const float PowerLockSeconds = 2;
+    private float powerLockDuration;
+    private float powerLockEndTime;
+    private double moved;
+    private int showupTimer;
+
+    /// <summary>When the running countdown ends.</summary>
+    public double EndAt { get; private set; }
+
+    /// <summary>Seconds left while the countdown does not run.</summary>
+    public int Duration { get; private set; }
+
+    public double LockEndAt { get; private set; }
+    public int LockDuration { get; private set; }
+    public bool IsTimeLock { get; private set; }
+    public bool IsTimePause { get; private set; }
+    public bool IsLockTimePause { get; private set; }
+    public bool IsPowerLockTimePause { get; private set; }
+
+    /// <summary>The first touch has started the countdown.</summary>
+    public bool IsStarted { get; private set; }
+
+    /// <summary>Seconds played.</summary>
+    public int GameTimer { get; private set; }
+
+    /// <summary>All the seconds that the level was given.</summary>
+    public int TotalGameTime { get; private set; }
+
+    public bool IsShowup { get; private set; }
+    public List<SCard> ShowupCards { get; } = [];
+
+    public int TimeLeft => IsPlaying && !IsTimeLock ? Left(EndAt) : Duration;
+    public int LockTimeLeft => IsPlaying && IsTimeLock ? Left(LockEndAt) : LockDuration;
+    public bool IsPowerLock => powerLockDuration > 0 && powerLockEndTime > GameTime;
+    public float PowerLockDuration => IsPowerLock ? powerLockEndTime - GameTime : 0;
+
+    private static float GameTime => (float)SHost.Current.Loop.Time;
+
+    private static double Now
+    {
+        get
+        {
+            var clock = SHost.Current.Clock;
+            return clock.GetTimestamp() / (double)clock.TimestampFrequency;
+        }
+    }
+
+    /// <summary>Adds seconds to the countdown, running or not.</summary>
+    public void TimeAdd(int aNum)
+    {
+        Duration += aNum;
+        EndAt += aNum;
+        logger.DebugFormat("Add Time:{0}", aNum);
+    }
+
+    /// <summary>Stops the countdown for so many seconds; a lock that runs grows longer.</summary>
+    public Task TimeLock(int aNum)
+    {
+        var now = Now;
+        IsTimeLock = true;
+        LockDuration = aNum + (LockEndAt > now ? Left(LockEndAt) : IsLockTimePause ? LockDuration : 0);
+        LockEndAt = now + LockDuration;
+        pauseTimer();
+        return Task.CompletedTask;
+    }
+
+    public void ResetShowup()
+    {
+        showupTimer = 0;
+        if (!IsShowup) return;
+        IsShowup = false;
+        Showup(false);
+    }
+
+    private static int Left(double aEndAt) => (int)Math.Ceiling(aEndAt - Now - 1e-3);
+
+    private void AddDuration(int aSeconds)
+    {
+        Duration += aSeconds;
+        TotalGameTime += aSeconds;
+    }
+
+    private void onUpdate1s()
+    {
+        PlayingTimer++;
+        if (!IsPlaying) return;
+        if (++showupTimer >= SServerConfig.Inst.GameShowupTimer && !IsShowup)
+        {
+            IsShowup = true;
+            Showup(true);
+        }
+        GameTimer++;
+        if (!IsPowerLock && Power > 0) Power = Math.Max(Power - PowerDecay, 0);
+        if (IsTimeLock) TryEndTimeLock();
+        else if (TimeLeft <= 0) OnTimeUp();
+        if (!IsPlaying || !IsImpasse) return;
+        ImpasseTimes++;
+        ShowImpasse();
+    }
+
+    private void onUpdateFrame()
+    {
+        if (!IsGameing || MoveBoxs.Count == 0) return;
+        moved += SHost.Current.Loop.DeltaTime;
+        foreach (var box in MoveBoxs) box.Move(moved);
+    }
+
+    private void TryEndTimeLock()
+    {
+        if (Now < LockEndAt - 1e-3) return;
+        LockEndAt = 0;
+        LockDuration = 0;
+        IsTimeLock = false;
+        resumeTimer();
+        logger.DebugFormat("Lock time over, TimeLeft: {0}", TimeLeft);
+        Stage.PlaySound(EEffSoundId.GameTimeLockOut);
+        Stage.PlaySkillsCloseEffect();
+    }
+
+    private void OnTimeUp()
+    {
+        if (playLevel!.Type is EPlayLevelType.Challenge or EPlayLevelType.Dev) return;
+        TimeoutTimes++;
+        ShowLoss().Forget();
+    }
+
+    private void AddPower(Vector3 aPosition, int aValue)
+    {
+        Power += aValue;
+        powerLockDuration = PowerLockSeconds;
+        powerLockEndTime = GameTime + PowerLockSeconds;
+        if (Power >= PowerMax) PowerSkill();
+        Stage.PlayPowerGain(aPosition).Forget();
+    }
+
+    /// <summary>A full gauge turns into time; what lay above stays in it.</summary>
+    private void PowerSkill()
+    {
+        Power = Math.Max(Power - PowerMax, 0);
+        PowerTimes++;
+        var seconds = SServerConfig.Inst.GamePowerSkillAddTime;
+        TimeAdd(seconds);
+        TotalGameTime += seconds;
+    }
+
+    private void Showup(bool aShowup)
+    {
+        if (!aShowup)
+        {
+            foreach (var card in ShowupCards) card.Showup(false);
+            ShowupCards.Clear();
+            return;
+        }
+        ShowupCards.Clear();
+        foreach (var id in FindShowupCard3())
+        {
+            ShowupCards.Add(Cards[id]);
+            Cards[id].Showup(true);
+        }
+    }
+
+    private void pauseTimer()
+    {
+        if (!IsStarted || IsTimePause) return;
+        IsTimePause = true;
+        Duration = Math.Max(Left(EndAt), 0);
+    }
+
+    private void resumeTimer()
+    {
+        if (!IsTimePause) return;
+        IsTimePause = false;
+        if (Duration > 0) EndAt = Now + Duration;
+    }
+
+    private void pauseLockTimer()
+    {
+        if (!IsStarted || IsLockTimePause) return;
+        IsLockTimePause = true;
+        LockDuration = Math.Max(Left(LockEndAt), 0);
+    }
+
+    private void resumeLockTimer()
+    {
+        if (!IsLockTimePause) return;
+        IsLockTimePause = false;
+        if (LockDuration > 0) LockEndAt = Now + LockDuration;
+    }
+
+    private void pausePowerLockTimer()
+    {
+        if (!IsStarted || IsPowerLockTimePause) return;
+        IsPowerLockTimePause = true;
+        powerLockDuration = Math.Max(powerLockEndTime - GameTime, 0);
+    }
+
+    private void resumePowerLockTimer()
+    {
+        if (!IsPowerLockTimePause) return;
+        IsPowerLockTimePause = false;
+        if (powerLockDuration > 0) powerLockEndTime = GameTime + powerLockDuration;
+    }
+}

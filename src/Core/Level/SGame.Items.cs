@@ -1,0 +1,188 @@
+namespace tern.Game;
+
+// The player's aids. One runs at a time: whoever asks meanwhile is refused before anything happens.
+public sealed partial class SGame
+{
+    private const int TimeLockSeconds = 20;
+    private const int ReviveSeconds = 60;
+    private const int DoorFrames = 15;
+    private const int StartSets = 4;
+    private const int ChangeSets = 3;
+
+    public Task UseItemInitTimeAdd() => Count(InitSkillTimeAdd(), LevelLog.InitItems, EItemId.InitTimeAdd);
+    public Task UseAdInitTimeAdd() => Count(InitSkillTimeAdd(), LevelLog.InitAdItems, EItemId.InitTimeAdd);
+    public Task UseItemInitCardRemove() => Count(InitSkillCardRemove(), LevelLog.InitItems, EItemId.InitCardRemove);
+    public Task UseAdInitCardRemove() => Count(InitSkillCardRemove(), LevelLog.InitAdItems, EItemId.InitCardRemove);
+    public Task UseItemInitCardChange() => Count(InitSkillCardChange(), LevelLog.InitItems, EItemId.InitCardChange);
+    public Task UseAdInitCardChange() => Count(InitSkillCardChange(), LevelLog.InitAdItems, EItemId.InitCardChange);
+    public Task<bool> UseItemGameTimeLock() => Count(GameSkillTimeLock(), LevelLog.Items, EItemId.GameTimeLock);
+    public Task<bool> UseItemGameCardChange() => Count(GameSkillCardChange(), LevelLog.Items, EItemId.GameCardChange);
+    public Task<bool> UseItemGameCardRemove() => Count(GameSkillCardRemove(), LevelLog.Items, EItemId.GameCardRemove);
+    public Task<bool> UseItemGameCardShuffle() => Count(GameSkillCardShuffle(), LevelLog.Items, EItemId.GameCardShuffle);
+    public Task<bool> UseItemReviveTimeAdd() => Count(Task.FromResult(ReviveSkillTimeAdd()), LevelLog.Items, EItemId.ReviveTimeAdd);
+    public Task<bool> UseAdReviveTimeAdd() => Count(Task.FromResult(ReviveSkillTimeAdd()), LevelLog.AdItems, EItemId.ReviveTimeAdd);
+    public Task<bool> UseItemReviveCardShuffle() => Count(ReviveSkillCardShuffle(), LevelLog.Items, EItemId.ReviveCardShuffle);
+    public Task<bool> UseAdReviveCardShuffle() => Count(ReviveSkillCardShuffle(), LevelLog.AdItems, EItemId.ReviveCardShuffle);
+
+    /// <summary>Whether an item would do anything now. Ask before it is charged.</summary>
+    public bool CanUse(EItemId aItemId) => !IsLock && aItemId switch
+    {
+        EItemId.GameTimeLock => IsGameing,
+        EItemId.GameCardRemove => IsGameing && CardStyles.Exists(style => style.ShowCount > 0),
+        EItemId.GameCardChange => IsGameing && CardStyles.Count(style => !style.IsEventStyle && style.Count > 0) > 1,
+        EItemId.GameCardShuffle => IsGameing && FrontCards.Count + BackCards.Count + PoolCardCount > 3,
+        EItemId.ReviveTimeAdd => Status == EPlayStatus.Loss,
+        EItemId.ReviveCardShuffle => Status == EPlayStatus.Impasse,
+        _ => false,
+    };
+
+    /// <summary>Something was bought while the level was open.</summary>
+    public void OnPurchase(string aUid, SPurchaseConfig aConfig, bool aAd)
+    {
+        if (Status < EPlayStatus.Ready) return;
+        logger.Debug("Game Purchase");
+        LevelLog.Purchases[aUid]++;
+        if (aConfig.Type != "daily") return;
+        var coins = aConfig.Rewards.Where(reward => reward.IsCoin).Sum(reward => reward.Amount);
+        if (aAd) LevelLog.AdCoins += coins;
+        else LevelLog.FreeCoins += coins;
+    }
+
+    private static async Task Count(Task aSkill, SDictionary<EItemId, int> aCounter, EItemId aItemId)
+    {
+        await aSkill;
+        aCounter[aItemId]++;
+    }
+
+    private static async Task<bool> Count(Task<bool> aSkill, SDictionary<EItemId, int> aCounter, EItemId aItemId)
+    {
+        if (!await aSkill) return false;
+        aCounter[aItemId]++;
+        return true;
+    }
+
+    /// <summary>Runs an effect with the board locked. Whatever fails in it, the lock comes off.</summary>
+    private async Task<T> Run<T>(Func<Task<T>> aEffect, bool aPause)
+    {
+        ResetShowup();
+        IsLock = true;
+        if (aPause) pausePlay(EPlayStatus.Pause);
+        try
+        {
+            return await aEffect();
+        }
+        finally
+        {
+            if (aPause) resumePlay();
+            IsLock = false;
+        }
+    }
+
+    /// <summary>A picture that fails does not take the effect away.</summary>
+    private static async Task Show(Task aPicture)
+    {
+        try
+        {
+            await aPicture;
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            logger.Error("An item could not be shown.", e);
+        }
+    }
+
+    private async Task<bool> RunInGame(Func<Task<bool>> aEffect)
+    {
+        if (IsLock) return false;
+        TryBegin();
+        return await Run(aEffect, true);
+    }
+
+    private Task InitSkillTimeAdd() => Run(() =>
+    {
+        TimeAdd(StartItemSeconds);
+        TotalGameTime += StartItemSeconds;
+        return Task.FromResult(true);
+    }, false);
+
+    private Task InitSkillCardRemove() => Run(() => RemoveSet(StartSets), false);
+
+    private Task InitSkillCardChange() => Run(async () =>
+    {
+        var change = StyleChange(StartSets);
+        if (change.SelectCards.Count > 0 && change.UseableStyles.Count > 0)
+        {
+            var style = SRand.ChoiceOne(change.UseableStyles);
+            var changed = new HashSet<SCard>();
+            await Show(Stage.PlayCannon([.. change.SelectCards.Where(card => card.IsShow)], Change));
+            foreach (var card in change.SelectCards) Change(card);
+
+            void Change(SCard card)
+            {
+                if (changed.Add(card)) card.SetCardStyle(style.id);
+            }
+        }
+        UpdateCardPool();
+        return true;
+    }, false);
+
+    private Task<bool> GameSkillTimeLock() => RunInGame(async () =>
+    {
+        Stage.PlaySound(EEffSoundId.GameTimeLockIn);
+        Stage.PlaySkillsOpenEffect();
+        await TimeLock(TimeLockSeconds);
+        TotalGameTime += TimeLockSeconds;
+        return true;
+    });
+
+    private Task<bool> GameSkillCardRemove() => RunInGame(() => RemoveSet(1));
+
+    private Task<bool> GameSkillCardChange() => RunInGame(async () =>
+    {
+        var change = StyleChange(ChangeSets);
+        if (change.SelectCards.Count == 0 || change.UseableStyles.Count == 0) return false;
+        Stage.PlaySound(EEffSoundId.GameCardChangeIn);
+        await Show(Stage.CallShoppingCart());
+        var style = SRand.ChoiceOne(change.UseableStyles);
+        var changes = new List<Task>(change.SelectCards.Count);
+        var gap = 200;
+        foreach (var card in change.SelectCards)
+        {
+            card.SetCardStyle(style.id);
+            if (!card.IsShow) continue;
+            changes.Add(Show(Stage.PlayChangeStyle(card)));
+            if (Stage != SNoStage.Inst) await STask.Delay(gap);
+            gap = Math.Max(gap - 10, 10);
+        }
+        await Task.WhenAll(changes);
+        Stage.PlaySound(EEffSoundId.GameCardChangeOut);
+        await Show(Stage.CompleteShoppingCart());
+        foreach (var card in change.SelectCards)
+            if (card.IsPool) PrepareCardPool.SetCardStyle(card);
+        UpdateCardPool();
+        return true;
+    });
+
+    private Task<bool> GameSkillCardShuffle() => RunInGame(ShuffleBehindDoor);
+
+    private Task<bool> ReviveSkillCardShuffle() => IsLock ? Task.FromResult(false) : Run(ShuffleBehindDoor, true);
+
+    private async Task<bool> ShuffleBehindDoor()
+    {
+        await Show(Stage.PlayDoorOpen());
+        Stage.PlayDoorClose();
+        if (Stage != SNoStage.Inst) await STask.DelayFrame(DoorFrames);
+        await CardShuffle();
+        return true;
+    }
+
+    /// <summary>A minute to go on with after the time ran out.</summary>
+    private bool ReviveSkillTimeAdd()
+    {
+        if (IsLock) return false;
+        ResetShowup();
+        Continue(ReviveSeconds);
+        TotalGameTime += ReviveSeconds;
+        return true;
+    }
+}
