@@ -49,14 +49,15 @@ public sealed class SingletonTests
         using var host = new TestHost();
         var model = Model.Inst;
         var own = Outer.Inst.Delay(1000);
-        var lazy = model.Delay(1000);
+        var lazy = model.Delay(3600000);
         var shared = STask.Delay(1000);
         Outer.Inst.Dispose();
         Assert.True(own.IsCanceled);
         model.Dispose();
         Assert.False(lazy.IsCompleted);
-        host.Pass(1.1);
+        host.Frames(1);
         Assert.True(lazy.IsCanceled);
+        host.Pass(1.1);
         Assert.True(shared.IsCompletedSuccessfully);
     }
 

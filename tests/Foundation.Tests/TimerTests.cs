@@ -69,8 +69,12 @@ public sealed class TimerTests
         manager.DoUpdate(false);
         host.Frames(1, 0.25);
         manager.DoUpdate(true);
+        manager.Sub(static _ => throw new InvalidOperationException(), 0.1f);
+        manager.Sub(passed.Add, 0.2f);
+        host.Frames(1, 1);
+        Assert.Throws<InvalidOperationException>(() => manager.DoUpdate(true));
         manager.RemoveAll();
         manager.DoUpdate(true);
-        Assert.Equal([0.25f], passed);
+        Assert.Equal([0.25f, 1, 1], passed);
     }
 }

@@ -119,7 +119,7 @@ public sealed class SMainLoop : SynchronizationContext, IDisposable
     public Task Delay(double seconds, CancellationToken cancel = default, bool cancelImmediately = true)
     {
         if (cancel.IsCancellationRequested) return Task.FromCanceled(cancel);
-        var wait = new Pending(null, cancel, cancelImmediately);
+        var wait = new Pending(this, null, cancel, cancelImmediately);
         delays.Enqueue(wait, (Time + Math.Max(0, seconds), order++));
         return wait.Task;
     }
@@ -128,7 +128,7 @@ public sealed class SMainLoop : SynchronizationContext, IDisposable
         CancellationToken cancel = default, bool cancelImmediately = true)
     {
         if (cancel.IsCancellationRequested) return Task.FromCanceled(cancel);
-        var wait = new Pending(predicate, cancel, cancelImmediately);
+        var wait = new Pending(this, predicate, cancel, cancelImmediately);
         polled[(int)timing].Add(wait);
         return wait.Task;
     }
@@ -196,16 +196,20 @@ public sealed class SMainLoop : SynchronizationContext, IDisposable
 
     private sealed class Pending : TaskCompletionSource
     {
+        private readonly SMainLoop loop;
         private readonly Func<bool>? predicate;
         private readonly CancellationToken cancel;
         private readonly CancellationTokenRegistration registration;
 
-        public Pending(Func<bool>? predicate, CancellationToken cancel, bool cancelImmediately)
+        public Pending(SMainLoop loop, Func<bool>? predicate, CancellationToken cancel, bool cancelImmediately)
         {
+            this.loop = loop;
             this.predicate = predicate;
             this.cancel = cancel;
-            if (cancelImmediately && cancel.CanBeCanceled)
-                registration = cancel.Register(static wait => ((Pending)wait!).Cancel(), this);
+            if (!cancel.CanBeCanceled) return;
+            if (cancelImmediately) registration = cancel.Register(static wait => ((Pending)wait!).Cancel(), this);
+            // Nobody looks at a delay before it is due, so its end is told to the next frame.
+            else if (predicate == null) registration = cancel.Register(static wait => ((Pending)wait!).CancelInFrame(), this);
         }
 
         public bool Check()
@@ -238,6 +242,8 @@ public sealed class SMainLoop : SynchronizationContext, IDisposable
         }
 
         private void Cancel() => TrySetCanceled(cancel);
+
+        private void CancelInFrame() => loop.Post(static wait => ((Pending)wait!).Cancel(), this);
     }
 
     /// <summary>Keeps a frame from running inside another one, which would mix up the waits of both.</summary>

@@ -29,6 +29,7 @@ public abstract class SBaseSceneSingleton<T> : SceneComponent, IDisposable where
 
     protected sealed override void OnAwake()
     {
+        logger.Debug("Awake");
         if (SInstance<T>.Recorded is { IsDestroyed: false }) logger.Error("Singleton instance repeat");
         SInstance<T>.Recorded = (T)this;
         Destoryed = false;

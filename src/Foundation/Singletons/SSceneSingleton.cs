@@ -30,6 +30,7 @@ public abstract class SSceneSingleton<T> : SceneComponent, IDisposable where T :
 
     protected sealed override void OnAwake()
     {
+        logger.Debug("Awake");
         if (SInstance<T>.Recorded is { IsDestroyed: false }) logger.Error("Singleton instance repeat");
         SInstance<T>.Recorded = (T)this;
         Destoryed = false;

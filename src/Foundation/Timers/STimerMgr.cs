@@ -1,3 +1,5 @@
+using System.Runtime.ExceptionServices;
+
 namespace Quill.Common;
 
 public interface ITimerMgr
@@ -35,7 +37,19 @@ public abstract class STimerMgrBase : ITimerMgr
     {
         var now = Now;
         // Intervals first asked for during an update begin with the next one.
-        for (int i = 0, count = inOrder.Count; i < count; i++) inOrder[i].InvokeEvent(now, aRun);
+        Exception? first = null;
+        for (int i = 0, count = inOrder.Count; i < count; i++)
+        {
+            try
+            {
+                inOrder[i].InvokeEvent(now, aRun);
+            }
+            catch (Exception e)
+            {
+                first ??= e;
+            }
+        }
+        if (first != null) ExceptionDispatchInfo.Throw(first);
     }
 
     public void RemoveAll()
