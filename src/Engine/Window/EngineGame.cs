@@ -44,6 +44,7 @@ public sealed class EngineGame : Game
         using var scope = host.Loop.Enter();
         display = new Display(host, GraphicsDevice);
         Resize();
+        Sounds.Current.Open();
         var input = new WindowInput(this, display.Screen.ToUnits);
         Gestures.Current.Source = input;
         start();

@@ -1,0 +1,71 @@
+using Microsoft.Xna.Framework.Audio;
+
+namespace Tern.Engine;
+
+/// <summary>
+/// A sound by its key: "effects/PickUp" is content/sound/effects/PickUp.wav. Effects (WAV) lie in memory, music (OGG)
+/// is played from its file.
+/// </summary>
+public sealed class SoundClip
+{
+    /// <summary>More copies of one effect at a time are only louder.</summary>
+    private const int MostAtOnce = 8;
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SoundClip));
+    private readonly List<SoundEffectInstance> voices = [];
+    private readonly Lazy<SoundEffect?> effect;
+
+    internal SoundClip(string key, string path)
+    {
+        Key = key;
+        Path = path;
+        effect = new Lazy<SoundEffect?>(Load);
+    }
+
+    public string Key { get; }
+
+    internal string Path { get; }
+
+    internal bool IsMusic => Path.EndsWith(".ogg", StringComparison.Ordinal);
+
+    internal void Preload()
+    {
+        if (!IsMusic) _ = effect.Value;
+    }
+
+    /// <summary>Plays the effect over all that sounds already; none where it cannot be heard.</summary>
+    internal SoundEffectInstance? Start(float volume, bool loop)
+    {
+        if (effect.Value is not { } sound) return null;
+        var voice = voices.Find(static voice => voice.State == SoundState.Stopped);
+        if (voice == null)
+        {
+            if (voices.Count == MostAtOnce) return null;
+            voices.Add(voice = sound.CreateInstance());
+        }
+        voice.Volume = volume;
+        if (voice.IsLooped != loop) voice.IsLooped = loop;
+        try
+        {
+            voice.Play();
+            return voice;
+        }
+        catch (InstancePlayLimitException)
+        {
+            return null;
+        }
+    }
+
+    private SoundEffect? Load()
+    {
+        try
+        {
+            using var file = File.OpenRead(Path);
+            return SoundEffect.FromStream(file);
+        }
+        catch (Exception e) when (e is IOException or ArgumentException or NotSupportedException)
+        {
+            logger.Error($"The sound \"{Key}\" cannot be read.", e);
+            return null;
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using Microsoft.Xna.Framework.Audio;
+
+namespace Tern.Engine;
+
+/// <summary>
+/// The sounds of one host, by key. They are heard only after <see cref="Open"/>, which the window calls: tests and
+/// machines without a sound device play the same game in silence.
+/// </summary>
+public sealed class Sounds
+{
+    private static readonly ILog logger = LogManager.GetLogger(typeof(Sounds));
+    private static readonly SPerHost<Sounds> Hosts = new(static host => new Sounds(host));
+    private readonly Dictionary<string, SoundClip?> clips = [];
+    private readonly List<SoundSource> streaming = [];
+    private readonly SHost host;
+
+    private Sounds(SHost host) => this.host = host;
+
+    public static Sounds Current => Hosts.Current;
+
+    public bool IsAudible { get; private set; }
+
+    /// <summary>Takes the sound device. Without one the game stays silent.</summary>
+    public void Open()
+    {
+        if (IsAudible) return;
+        try
+        {
+            SoundEffect.Initialize();
+        }
+        catch (Exception e) when (e is NoAudioHardwareException or DllNotFoundException or TypeInitializationException)
+        {
+            logger.Warn($"There is no sound: {e.Message}");
+            return;
+        }
+        IsAudible = true;
+        host.Loop.Updating += Pump;
+        SApplication.Current.PauseChanged += paused => streaming.ForEach(source => source.Pause(paused));
+        SApplication.Current.Quitting += () =>
+        {
+            foreach (var source in streaming.ToArray()) source.Stop();
+            IsAudible = false;
+        };
+    }
+
+    /// <summary>The clip of a key like "effects/PickUp" or "music/Main"; none where there is no such file.</summary>
+    public SoundClip? Find(string key)
+    {
+        if (clips.TryGetValue(key, out var clip)) return clip;
+        foreach (var type in (string[])[".wav", ".ogg"])
+        {
+            var path = Path.Combine(host.Folders.Packaged, "sound", key + type);
+            if (File.Exists(path)) return clips[key] = new SoundClip(key, path);
+        }
+        return clips[key] = null;
+    }
+
+    /// <summary>Reads effects ahead, so that the first play of each comes without delay.</summary>
+    public Task Preload(IEnumerable<SoundClip> sounds)
+    {
+        if (!IsAudible) return Task.CompletedTask;
+        var all = sounds.ToArray();
+        return Task.Run(() => Array.ForEach(all, static clip => clip.Preload()));
+    }
+
+    internal void Add(SoundSource source) => streaming.Add(source);
+
+    internal void Remove(SoundSource source) => streaming.Remove(source);
+
+    private void Pump()
+    {
+        for (var i = streaming.Count - 1; i >= 0; i--) streaming[i].Pump();
+    }
+}
