@@ -1,6 +1,7 @@
 using System.Text;
 using Quill.Common;
 using Tern.Tests;
+using tern.Log;
 using tern.Prefs;
 
 namespace Tern.Foundation.Tests;
@@ -22,6 +23,8 @@ public sealed class FileTests
         File.WriteAllText(store.GetPath("orders/one.json"), "gibberish");
         Assert.Equal("first, and longer", store.LoadFile("orders/one.json", bytes =>
             Encoding.UTF8.GetString(bytes) is var text && text == "gibberish" ? throw new FormatException() : text));
+        Assert.True(store.FileExists("orders/one.json"));
+        Assert.Equal(2, host.Log.Lines.Count(line => line.Level == Level.WARN && line.Line.Contains("one.json", StringComparison.Ordinal)));
 
         Assert.False(store.DeleteFile("orders/one.json"));
         Assert.Null(store.LoadFile("orders/one.json"));

@@ -30,7 +30,13 @@ public static class SafeFile
     }
 
     /// <summary>The whole file, else its backup; none when neither holds anything.</summary>
-    public static byte[]? Read(string path) => ReadWhole(path) ?? ReadWhole(path + BackupSuffix);
+    public static byte[]? Read(string path)
+    {
+        if (ReadWhole(path) is { } bytes) return bytes;
+        if (ReadWhole(path + BackupSuffix) is not { } backup) return null;
+        logger.Warn($"{Path.GetFileName(path)} is empty or gone: its backup is taken.");
+        return backup;
+    }
 
     /// <summary>
     /// Reads what <paramref name="parse"/> understands: a damaged file is set aside and its backup taken. None when
@@ -43,7 +49,11 @@ public static class SafeFile
             if (ReadWhole(candidate) is not { } bytes) continue;
             try
             {
-                if (parse(bytes) is { } good) return good;
+                if (parse(bytes) is { } good)
+                {
+                    if (candidate != path) logger.Warn($"{Path.GetFileName(path)} has no good content: its backup is taken.");
+                    return good;
+                }
             }
             catch (Exception e)
             {
@@ -54,7 +64,8 @@ public static class SafeFile
         return null;
     }
 
-    public static bool Exists(string path) => File.Exists(path);
+    /// <summary>A file that was set aside lives on in its backup.</summary>
+    public static bool Exists(string path) => File.Exists(path) || File.Exists(path + BackupSuffix);
 
     /// <summary>Deletes the file with its backup, or it would come back.</summary>
     public static bool Delete(string path)

@@ -32,7 +32,7 @@ public sealed class KeyValueStore(string path)
             Quill.Common.SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(values));
             changed = false;
         }
-        catch (IOException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             logger.Error("Preferences could not be saved.", e);
         }
