@@ -37,17 +37,17 @@ public sealed class SServer : SSingleton<SServer>
         database = null;
     }
 
-    /// <summary>A file that is no sound database is set aside for a new one.</summary>
+    /// <summary>A file that is no sound database is set aside for a new one; one that is only in use is not.</summary>
     private static SQLiteConnection Open(string path)
     {
-        var connection = new SQLiteConnection(path);
+        var connection = Connect(path);
         try
         {
             if (connection.ExecuteScalar<string>("PRAGMA quick_check(1)") == "ok")
-                return connection;
+                return Logged(connection);
             logger.Error($"{DatabaseName} is damaged and set aside.");
         }
-        catch (SQLiteException error)
+        catch (SQLiteException error) when (error.Result is SQLite3.Result.Corrupt or SQLite3.Result.NonDBFile)
         {
             logger.Error($"{DatabaseName} is damaged and set aside.", error);
         }
@@ -55,6 +55,15 @@ public sealed class SServer : SSingleton<SServer>
         File.Move(path, path + ".damaged", true);
         foreach (var suffix in (string[])["-journal", "-wal", "-shm"])
             File.Delete(path + suffix);
-        return new SQLiteConnection(path);
+        return Logged(Connect(path));
+    }
+
+    private static SQLiteConnection Connect(string path) => new(path) { BusyTimeout = TimeSpan.FromSeconds(1) };
+
+    /// <summary>Commands are stored in the middle of play: with a write-ahead log each costs one flush instead of several.</summary>
+    private static SQLiteConnection Logged(SQLiteConnection connection)
+    {
+        connection.EnableWriteAheadLogging();
+        return connection;
     }
 }

@@ -41,6 +41,11 @@ public sealed partial class SPlayer
             next = now + RecoverTime;
         }
         var back = now < next ? 0 : Math.Min((now - next) / RecoverTime + 1, max - Life);
+        if (back == 0 && next == NextLifeAt)
+        {
+            // Waiting is no change: a write in every second would be felt in the middle of a drag.
+            return true;
+        }
         NextLifeAt = Life + back >= max ? now + RecoverTime : next + back * RecoverTime;
         Life += (int)back;
         Save();
