@@ -15,6 +15,9 @@ public sealed partial class SPlayer
     // The digest of what the file holds, once this run has written it.
     private string prevSaveMd5 = "";
 
+    // Until everything is read, a save would write a half-read player over the good file.
+    private bool complete;
+
     /// <summary>When this session began, by the server's clock.</summary>
     public long SessionAt { get; private set; }
 
@@ -35,17 +38,21 @@ public sealed partial class SPlayer
     protected override void onInit()
     {
         SessionAt = STime.ServerNowAt();
-        if (Load())
+        var known = Load();
+        if (known)
             ExtendLevelPool.Load();
         else
             Newer();
+        complete = true;
+        if (known)
+            CheckLifeUp();
     }
 
     /// <summary>Writes the save file when anything in it has changed.</summary>
     public void Save()
     {
         // Whoever still holds the player of a left account must not bring it back.
-        if (Destoryed)
+        if (Destoryed || !complete)
             return;
         var save = new PbSave { Player = PbData };
         foreach (var feature in SPlayerFeatures.All)
@@ -71,7 +78,8 @@ public sealed partial class SPlayer
     /// <summary>Takes the server's whole state of the player.</summary>
     public void Setup(PbGameData aPbData, bool aSave)
     {
-        Setup(aPbData.Player, aSave);
+        if (aPbData.Player is { } player)
+            Setup(player, aSave);
         OnConnected(aPbData);
     }
 
@@ -146,7 +154,6 @@ public sealed partial class SPlayer
         Setup(stored.Player, true);
         foreach (var feature in SPlayerFeatures.All)
             feature.Load(stored);
-        CheckLifeUp();
         return true;
     }
 
