@@ -21,6 +21,7 @@ public sealed class Painter : IDisposable
         AddressU = TextureAddressMode.Clamp,
         AddressV = TextureAddressMode.Clamp,
         MaxMipLevel = 3,
+        MipMapLevelOfDetailBias = -0.5f,
     };
 
     private readonly GraphicsDevice device;

@@ -44,39 +44,17 @@ public sealed unsafe class FontFace
     public float Kerning(int left, int right) => stbtt_GetGlyphKernAdvance(info, left, right) * perUnit;
 
     /// <summary>
-    /// Draws a glyph as coverage from 0 to 255, grown by an outline. The place is that of the bitmap's corner from the
-    /// pen on the base line. Null for a glyph without ink.
+    /// Draws a glyph as coverage from 0 to 255, the pen standing <paramref name="shift"/> pixels right of a whole one.
+    /// None without ink.
     /// </summary>
-    internal byte[]? Render(int glyph, float pixels, float outline, out int width, out int height, out int left, out int top)
+    internal GlyphImage? Render(int glyph, float pixels, float shift)
     {
-        int w = 0, h = 0, x = 0, y = 0;
+        int width, height, left, top;
         var scale = pixels * perUnit;
-        if (outline <= 0)
-        {
-            var drawn = stbtt_GetGlyphBitmap(info, scale, scale, glyph, &w, &h, &x, &y);
-            (width, height, left, top) = (w, h, x, y);
-            return Take(drawn, w * h);
-        }
-        // From the distance to the letter's edge: round, even and smooth at every width.
-        var padding = (int)MathF.Ceiling(outline) + 2;
-        var perPixel = 120f / (outline + 2);
-        var field = stbtt_GetGlyphSDF(info, scale, glyph, padding, 128, perPixel, &w, &h, &x, &y);
-        (width, height, left, top) = (w, h, x, y);
-        var coverage = Take(field, w * h);
-        if (coverage == null) return null;
-        for (var i = 0; i < coverage.Length; i++)
-        {
-            var inside = (coverage[i] - 128) / perPixel + outline + 0.5f;
-            coverage[i] = (byte)(Math.Clamp(inside, 0, 1) * 255);
-        }
-        return coverage;
-    }
-
-    private static byte[]? Take(byte* drawn, int length)
-    {
+        var drawn = stbtt_GetGlyphBitmapSubpixel(info, scale, scale, shift, 0, glyph, &width, &height, &left, &top);
         if (drawn == null) return null;
-        var bytes = length > 0 ? new ReadOnlySpan<byte>(drawn, length).ToArray() : null;
+        var coverage = new ReadOnlySpan<byte>(drawn, width * height).ToArray();
         stbtt_FreeBitmap(drawn, null);
-        return bytes;
+        return coverage.Length == 0 ? null : new GlyphImage(coverage, width, height, left, top);
     }
 }

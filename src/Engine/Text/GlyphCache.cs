@@ -8,7 +8,7 @@ internal sealed class GlyphCache(GraphicsDevice device) : IDisposable
 {
     private const int PageSize = 2048;
     private const int MaxPages = 3;
-    private readonly Dictionary<(FontFace, int Glyph, int Size, int Outline), CachedGlyph?> glyphs = [];
+    private readonly Dictionary<(FontFace Face, int Glyph, int Size, int Outline, int Shift), CachedGlyph?> glyphs = [];
     private readonly List<Texture2D> pages = [];
     private Color[] pixels = [];
     private int x, y, rowHeight;
@@ -16,11 +16,11 @@ internal sealed class GlyphCache(GraphicsDevice device) : IDisposable
     /// <summary>Changes when the glyphs handed out before are gone.</summary>
     public int Version { get; private set; } = 1;
 
-    /// <summary>Size and outline in quarters of a pixel.</summary>
-    public CachedGlyph? Get(FontFace face, int glyph, int size, int outline)
+    /// <summary>Size, outline and the pen's place in its pixel are given in quarters of a pixel.</summary>
+    public CachedGlyph? Get(FontFace face, int glyph, int size, int outline, int shift)
     {
-        var key = (face, glyph, size, outline);
-        if (!glyphs.TryGetValue(key, out var cached)) glyphs.Add(key, cached = Render(face, glyph, size / 4f, outline / 4f));
+        var key = (face, glyph, size, outline, shift);
+        if (!glyphs.TryGetValue(key, out var cached)) glyphs.Add(key, cached = Render(face, glyph, size / 4f, outline / 4f, shift / 4f));
         return cached;
     }
 
@@ -40,17 +40,18 @@ internal sealed class GlyphCache(GraphicsDevice device) : IDisposable
         (x, y, rowHeight) = (0, 0, 0);
     }
 
-    private CachedGlyph? Render(FontFace face, int glyph, float size, float outline)
+    private CachedGlyph? Render(FontFace face, int glyph, float size, float outline, float shift)
     {
-        if (face.Render(glyph, size, outline, out var width, out var height, out var left, out var top) is not { } coverage)
-            return null;
-        Place(width + 2, height + 2);
+        if (face.Render(glyph, size, shift) is not { } image) return null;
+        if (outline > 0) image = image.Grow(outline);
+        Place(image.Width + 2, image.Height + 2);
+        var coverage = image.Coverage;
         if (pixels.Length < coverage.Length) pixels = new Color[coverage.Length];
         for (var i = 0; i < coverage.Length; i++) pixels[i] = new Color(coverage[i], coverage[i], coverage[i], coverage[i]);
         var page = pages[^1];
-        page.SetData(0, new Rectangle(x + 1, y + 1, width, height), pixels, 0, coverage.Length);
-        var cached = new CachedGlyph(page, new Rect(x + 1, y + 1, width, height), left, top);
-        x += width + 2;
+        page.SetData(0, new Rectangle(x + 1, y + 1, image.Width, image.Height), pixels, 0, coverage.Length);
+        var cached = new CachedGlyph(page, new Rect(x + 1, y + 1, image.Width, image.Height), image.Left, image.Top);
+        x += image.Width + 2;
         return cached;
     }
 

@@ -10,6 +10,7 @@ namespace Tern.Engine;
 public sealed class TextBlock
 {
     private const float Smallest = 0.4f;
+    private const int FinePixels = 40;
     private static readonly TextLayout Layout = new();
 
     private string text = "";
@@ -23,8 +24,8 @@ public sealed class TextBlock
     private float scale = 1;
     private TextGlyph[] glyphs = [];
     private int glyphCount;
-    private CachedGlyph?[] drawn = [];
-    private (int Size, int Outline, int Version) drawnAt;
+    private DrawnGlyph[] drawn = [];
+    private (int Size, int Outline, float PerUnit, int Version) drawnAt;
 
     public string Text
     {
@@ -127,29 +128,26 @@ public sealed class TextBlock
         var pixels = (int)MathF.Round(style.Size * scale * perUnit * 4);
         var outline = (int)MathF.Round(style.Outline * scale * perUnit * 4);
         if (pixels <= 0) return;
-        Prepare(painter.Glyphs, pixels, outline);
+        Prepare(painter.Glyphs, pixels, outline, perUnit);
         at = painter.Snap(at);
         var unit = 1 / perUnit;
-        if (outline > 0)
-        {
-            if (style.Drop != default) DrawPass(painter, glyphCount, at + style.Drop * scale, unit, colour, true);
-            DrawPass(painter, glyphCount, at, unit, colour, true);
-        }
-        else if (style.Drop != default)
-        {
-            DrawPass(painter, 0, at + style.Drop * scale, unit, colour, true);
-        }
-        DrawPass(painter, 0, at, unit, colour, false);
+        if (style.Drop != default && !HidesDrop) DrawPass(painter, at + style.Drop * scale, unit, colour, false, true);
+        if (outline > 0) DrawPass(painter, at, unit, colour, true, true);
+        DrawPass(painter, at, unit, colour, false, false);
     }
 
-    private void DrawPass(Painter painter, int first, Vector2 at, float unit, Color colour, bool under)
+    /// <summary>The dropped letters lie wholly under the outline.</summary>
+    private bool HidesDrop => style.Drop.Length() <= style.Outline;
+
+    private void DrawPass(Painter painter, Vector2 at, float unit, Color colour, bool outlined, bool under)
     {
         for (var i = 0; i < glyphCount; i++)
         {
-            if (drawn[first + i] is not { } picture) continue;
+            ref readonly var letter = ref drawn[i];
+            if ((outlined ? letter.Outlined : letter.Plain) is not { } picture) continue;
             ref readonly var glyph = ref glyphs[i];
             var own = under ? glyph.Outline ?? style.OutlineColor : glyph.Color ?? style.Color;
-            var area = new Rect(at.X + glyph.Pen.X + picture.Left * unit, at.Y + glyph.Pen.Y + picture.Top * unit,
+            var area = new Rect(at.X + (letter.X + picture.Left) * unit, at.Y + (letter.Y + picture.Top) * unit,
                 picture.Source.Width * unit, picture.Source.Height * unit);
             painter.Quad(picture.Page, area, picture.Source, painter.Premultiplied(Mix(own, colour)));
         }
@@ -158,18 +156,27 @@ public sealed class TextBlock
     private static Color Mix(Color a, Color b) => b == Color.White ? a
         : new Color(a.R * b.R / 255, a.G * b.G / 255, a.B * b.B / 255, a.A * b.A / 255);
 
-    /// <summary>Fetches the drawn glyphs for this size: first the faces, behind them the outlined ones.</summary>
-    private void Prepare(GlyphCache cache, int pixels, int outline)
+    /// <summary>Fetches the drawn glyphs for this size and puts each on whole pixels, where it is sharp.</summary>
+    private void Prepare(GlyphCache cache, int pixels, int outline, float perUnit)
     {
-        if (drawnAt == (pixels, outline, cache.Version)) return;
-        var count = outline > 0 ? glyphCount * 2 : glyphCount;
-        if (drawn.Length < count) drawn = new CachedGlyph?[count];
+        if (drawnAt == (pixels, outline, perUnit, cache.Version)) return;
+        if (drawn.Length < glyphCount) drawn = new DrawnGlyph[glyphs.Length];
         for (var i = 0; i < glyphCount; i++)
         {
-            drawn[i] = cache.Get(glyphs[i].Face, glyphs[i].Glyph, pixels, 0);
-            if (outline > 0) drawn[glyphCount + i] = cache.Get(glyphs[i].Face, glyphs[i].Glyph, pixels, outline);
+            ref readonly var glyph = ref glyphs[i];
+            // Small letters would stand unevenly on whole pixels, so they are drawn at quarters of one.
+            var steps = pixels < FinePixels * 4 ? 4 : 1;
+            var pen = (int)MathF.Round(glyph.Pen.X * perUnit * steps);
+            var shift = steps == 1 ? 0 : pen & 3;
+            drawn[i] = new DrawnGlyph
+            {
+                Plain = cache.Get(glyph.Face, glyph.Glyph, pixels, 0, shift),
+                Outlined = outline > 0 ? cache.Get(glyph.Face, glyph.Glyph, pixels, outline, shift) : null,
+                X = (pen - shift) / steps,
+                Y = (int)MathF.Round(glyph.Pen.Y * perUnit),
+            };
         }
-        drawnAt = (pixels, outline, cache.Version);
+        drawnAt = (pixels, outline, perUnit, cache.Version);
     }
 
     private void Measure()
@@ -206,4 +213,13 @@ internal struct TextGlyph
     public float Line;
     public Color? Color;
     public Color? Outline;
+}
+
+/// <summary>A letter's pictures and its pen in whole pixels from the block's corner.</summary>
+internal struct DrawnGlyph
+{
+    public CachedGlyph? Plain;
+    public CachedGlyph? Outlined;
+    public int X;
+    public int Y;
 }

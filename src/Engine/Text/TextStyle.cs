@@ -27,7 +27,7 @@ public sealed record TextStyle
     /// <summary>How far the outline reaches beyond the letters; 0 for none.</summary>
     public float Outline { get; init; }
 
-    /// <summary>The outlined letters once more in the colour of the outline, moved by this much.</summary>
+    /// <summary>The letters once more in the colour of the outline and behind it, moved by this much.</summary>
     public Vector2 Drop { get; init; }
 
     public TextAlign Align { get; init; } = TextAlign.Left;
