@@ -120,6 +120,19 @@ public sealed class TextBlock
         return glyphCount == 0 ? default : new Vector2(glyphs[glyphCount - 1].End, glyphs[glyphCount - 1].Line);
     }
 
+    /// <summary>The link under a point of the block, from a &lt;link=...&gt; tag.</summary>
+    public string? LinkAt(Vector2 point)
+    {
+        var height = Size.Y / Math.Max(1, LineCount);
+        for (var i = 0; i < glyphCount; i++)
+        {
+            ref readonly var glyph = ref glyphs[i];
+            if (glyph.Link != null && point.X >= glyph.Pen.X && point.X < glyph.End
+                && point.Y >= glyph.Line && point.Y < glyph.Line + height) return glyph.Link;
+        }
+        return null;
+    }
+
     internal void Draw(Painter painter, Vector2 at, Color colour)
     {
         Measure();
@@ -213,6 +226,7 @@ internal struct TextGlyph
     public float Line;
     public Color? Color;
     public Color? Outline;
+    public string? Link;
 }
 
 /// <summary>A letter's pictures and its pen in whole pixels from the block's corner.</summary>

@@ -29,11 +29,12 @@ internal sealed class TextLayout
         face = Fonts.Current.Face(style.Font);
         letters.Clear();
         Color? colour = null, outline = null;
+        string? link = null;
         for (var i = 0; i < text.Length;)
         {
-            if (rich && text[i] == '<' && ReadTag(text, ref i, ref colour, ref outline)) continue;
+            if (rich && text[i] == '<' && ReadTag(text, ref i, ref colour, ref outline, ref link)) continue;
             if (!Rune.TryGetRuneAt(text, i, out var rune)) rune = Rune.ReplacementChar;
-            letters.Add(Find(rune.Value, i) with { Color = colour, Outline = outline });
+            letters.Add(Find(rune.Value, i) with { Color = colour, Outline = outline, Link = link });
             i += rune.Utf16SequenceLength;
         }
         Measure();
@@ -74,6 +75,7 @@ internal sealed class TextLayout
                     Line = i * height,
                     Color = letter.Color,
                     Outline = letter.Outline,
+                    Link = letter.Link,
                 });
                 x += advance;
             }
@@ -88,13 +90,15 @@ internal sealed class TextLayout
         return placed.Count;
     }
 
-    private static bool ReadTag(string text, ref int at, ref Color? colour, ref Color? outline)
+    private static bool ReadTag(string text, ref int at, ref Color? colour, ref Color? outline, ref string? link)
     {
         var end = text.IndexOf('>', at);
         if (end < 0) return false;
         var tag = text.AsSpan(at + 1, end - at - 1);
         if (tag.StartsWith("color=")) colour = Parse(tag[6..]);
         else if (tag.StartsWith("material=")) outline = Parse(tag[9..]);
+        else if (tag.StartsWith("link=")) link = tag[5..].Trim("\"'").ToString();
+        else if (tag is "/link") link = null;
         else if (tag is "/color") colour = null;
         else if (tag is "/material") outline = null;
         else return false;
@@ -195,5 +199,7 @@ internal sealed class TextLayout
         public Color? Color { get; init; }
 
         public Color? Outline { get; init; }
+
+        public string? Link { get; init; }
     }
 }

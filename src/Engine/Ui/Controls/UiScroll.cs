@@ -25,6 +25,9 @@ public class UiScroll : UiComponent
 
     public event Action? Scrolled;
 
+    /// <summary>The player has let go of the content after dragging it.</summary>
+    public event Action? DragEnded;
+
     public bool IsHorizontal { get; set; }
 
     /// <summary>Comes to rest on whole pages only.</summary>
@@ -137,7 +140,8 @@ public class UiScroll : UiComponent
     {
         if (pointer != watched) return;
         StopWatching();
-        if (!dragging && offset >= 0 && offset <= MaxOffset && !IsPaged) return;
+        if (dragging) DragEnded?.Invoke();
+        else if (offset >= 0 && offset <= MaxOffset && !IsPaged) return;
         dragging = false;
         if (IsPaged)
         {

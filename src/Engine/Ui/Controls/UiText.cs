@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quill.UI;
 using Color = Microsoft.Xna.Framework.Color;
 
 namespace Tern.Engine.Ui;
@@ -66,7 +67,12 @@ public class UiText : UiNode
 
     public int LineCount => block.Size == default ? 0 : block.LineCount;
 
+    /// <summary>The link under a point of the node's own units.</summary>
+    public string? LinkAt(Vector2 own) => block.LinkAt(own - new Vector2(0, Top));
+
     protected TextBlock Block => block;
+
+    private float Top => (Height - block.Size.Y) * AlignY switch { UiAnchor.Middle => 0.5f, UiAnchor.End => 1, _ => 0 };
 
     /// <summary>Shows the text of a key in the player's language.</summary>
     public void SetKey(string key, params object[] values)
@@ -77,8 +83,7 @@ public class UiText : UiNode
 
     protected override void Draw(Painter painter)
     {
-        var free = Height - block.Size.Y;
-        var y = AlignY switch { UiAnchor.Middle => free / 2, UiAnchor.End => free, _ => 0 };
+        var y = Top;
         painter.DrawText(block, new Vector2(0, y), Color.White);
         if (!Underlined || Text.Length == 0) return;
         var wide = block.Size.X;
@@ -104,10 +109,18 @@ public class UiText : UiNode
     }
 }
 
-/// <summary>A text with tags for colours and outlines.</summary>
+/// <summary>A text with tags for colours, outlines and links; a press on a link opens its page.</summary>
 public class UiRichText : UiText
 {
     public UiRichText() => Rich = true;
+
+    protected internal override UiNode? Hit(Vector2 own) => LinkAt(own) != null ? this : base.Hit(own);
+
+    protected internal override void OnRelease(Pointer pointer, bool inside)
+    {
+        base.OnRelease(pointer, inside);
+        if (inside) SRichTextLinkCtl.OnPointerClick(this, pointer.Point);
+    }
 }
 
 /// <summary>A line that the player types.</summary>
