@@ -91,12 +91,10 @@ public sealed class ClipPlayer : IAnimator, IDisposable
         if (IsPlaying) Finish();
     }
 
-    /// <summary>Like a tap of the player: ends the clip only where it may be skipped.</summary>
-    public bool TrySkip()
+    /// <summary>A tap of the player, wherever: ends the clip where it may be skipped.</summary>
+    internal void TrySkip()
     {
-        if (!IsPlaying || !clip.CanSkip) return false;
-        Finish();
-        return true;
+        if (IsPlaying && clip.CanSkip) Finish();
     }
 
     public void Dispose()

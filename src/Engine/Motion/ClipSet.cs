@@ -46,15 +46,6 @@ public sealed class ClipSet : IDisposable
     /// <summary>Plays a clip on the animator that it belongs to; the task ends with it.</summary>
     public Task Play(string name) => this[File.Find(name)?.Animator].Play(name);
 
-    /// <summary>A tap of the player: ends what may be skipped.</summary>
-    public bool TrySkip()
-    {
-        var skipped = false;
-        // An event of a skipped clip may call up a new animator.
-        for (var i = 0; i < players.Count; i++) skipped |= players[i].TrySkip();
-        return skipped;
-    }
-
     public void Dispose()
     {
         if (IsDisposed) return;

@@ -16,6 +16,9 @@ public sealed class Motion
         loop = host.Loop;
         Tweens = new TweenPool(loop);
         loop.Updating += Update;
+        var tap = new TapGesture { Accepts = static _ => true };
+        tap.Updated += _ => SkipByTap();
+        Gestures.Current.Add(tap);
     }
 
     public static Motion Current => Hosts.Current;
@@ -33,6 +36,11 @@ public sealed class Motion
     internal void Add(ClipPlayer player) => players.Add(player);
 
     internal void Add(ClipSet set) => sets.Add(set);
+
+    private void SkipByTap()
+    {
+        for (int i = 0, count = players.Count; i < count; i++) players[i].TrySkip();
+    }
 
     private void Update()
     {

@@ -74,15 +74,19 @@ public class ClipPlayerTests : MotionTest
     }
 
     [Fact]
-    public void A_skip_shows_the_last_values_and_only_where_the_clip_allows_a_tap()
+    public void A_tap_ends_only_clips_that_allow_it_and_shows_their_last_values()
     {
+        var hand = new ScriptedInput();
+        Gestures.Current.Source = hand;
         var player = Player(Clips);
         player.Play("hop");
-        Assert.True(player.TrySkip());
+        hand.Tap(new(500, 500));
+        Pass(0.1);
         Assert.Equal(4, Scene.Parts["a"].Y);
         Assert.Equal(["Early", "Late2"], Calls);
+        hand.Tap(new(500, 500));
+        Host.Loop.Frame(0);
         Assert.Equal("rest", player.State);
-        Assert.False(player.TrySkip());
         Assert.True(player.IsPlaying);
     }
 

@@ -34,7 +34,7 @@ public abstract class MotionTest : IDisposable
         return player;
     }
 
-    protected static ClipFile Read(string json, Func<string, ClipFile>? open = null) =>
+    internal static ClipFile Read(string json, Func<string, ClipFile>? open = null) =>
         ClipFile.Parse(Encoding.UTF8.GetBytes(json), open ?? (name => throw new FileNotFoundException(name)));
 
     protected sealed class Stage : IClipStage

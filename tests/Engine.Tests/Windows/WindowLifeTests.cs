@@ -1,6 +1,7 @@
 using CommunityToolkit.Mvvm.Messaging;
 using Quill.UI;
 using Quill.UI.Animations;
+using Tern.Engine.Ui;
 
 namespace Tern.Engine.Tests;
 
@@ -32,6 +33,36 @@ public class WindowLifeTests : WindowTest
         Assert.Equal(["OnPassivate", "PASSIVATED", "EXIT_ANIMATION_BEGIN", "OnBeforeClose", "EXIT_ANIMATION_END",
             "INVISIBLE", "OnWindowClose", "VisibilityChanged", "OnClose"], Notes);
         Assert.False(window.Visibility);
+    }
+
+    [Fact]
+    public void A_window_whose_layout_has_clips_comes_and_goes_with_them()
+    {
+        AddLayouts("""<component name="Shop" size="600 400"><image name="sign" at="0 0 10 10" /></component>""");
+        UiPackages.Current.Register("Test/Shop", () => new UiComponent
+        {
+            Motion = MotionTest.Read("""
+                { "clips": [
+                  { "name": "show", "length": 0.3, "tracks": [ { "part": "sign", "prop": "y", "keys": [[0, 50], [0.3, 0]] } ] },
+                  { "name": "hide", "length": 0.2, "tracks": [ { "part": "sign", "prop": "y", "keys": [[0, null], [0.2, 90]] } ] } ] }
+                """),
+        });
+        var window = new Window(Notes, SWindowType.FULL) { Layout = "Shop" };
+        window.Show();
+        var sign = (IClipPart)window.UI!.Part<UiImage>("sign");
+        Pass(1);
+        Assert.Equal(50, sign.Y);
+        Assert.Equal(new System.Numerics.Vector2(540, 1080), window.UI!.ScreenCenter);
+        Pass(4);
+        Assert.Equal("ACTIVATED", Notes[^1]);
+        window.Hide();
+        Pass(2);
+        Assert.True(window.Visibility);
+        Pass(2);
+        Assert.False(window.Visibility);
+        window.Show(true);
+        Pass(1);
+        Assert.Equal(0, sign.Y);
     }
 
     [Fact]

@@ -1,4 +1,7 @@
+using System.IO.Compression;
+using System.Text;
 using Quill.UI;
+using Tern.Engine.Ui;
 using Tern.Tests;
 
 namespace Tern.Engine.Tests;
@@ -16,6 +19,15 @@ public abstract class WindowTest : IDisposable
     {
         game.Dispose();
         GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Loads layouts as the package "Test".</summary>
+    protected static void AddLayouts(string layouts)
+    {
+        using var packed = new MemoryStream();
+        using (var stream = new DeflateStream(packed, CompressionLevel.Fastest))
+            stream.Write(Encoding.UTF8.GetBytes($"<package>{layouts}</package>"));
+        UiPackages.Current.Add("Test", packed.ToArray());
     }
 
     protected void Pass(int frames) => game.Frames(frames, 0.1);
@@ -42,9 +54,12 @@ public abstract class WindowTest : IDisposable
             VisibilityChanged += (_, _) => notes.Add("VisibilityChanged");
         }
 
-        public override string UIPackageName => "";
+        /// <summary>Without a layout the window has no content.</summary>
+        public string Layout { get; init; } = "";
 
-        public override string UIName => "";
+        public override string UIPackageName => Layout.Length > 0 ? "Test" : "";
+
+        public override string UIName => Layout;
 
         public override SWindowType WindowType { get; }
 

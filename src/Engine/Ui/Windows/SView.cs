@@ -32,6 +32,9 @@ public abstract class SView : IView
     {
         if (UI != null) return;
         UI = UiPackages.Current.Create($"{UIPackageName}/{UIName}");
+        var (enter, exit) = SClipAnimation.Of(UI);
+        EnterAnimation ??= enter;
+        ExitAnimation ??= exit;
         OnCreate();
     }
 

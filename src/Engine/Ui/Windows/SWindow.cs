@@ -155,6 +155,9 @@ public abstract class SWindow : IManageable
             Frame.SetPosition((UiRoot.Current.Width - UI.Width) / 2, (UiRoot.Current.Height - UI.Height) / 2);
             Frame.Add(UI);
             UI.Fill();
+            var (enter, exit) = SClipAnimation.Of(UI);
+            EnterAnimation ??= enter;
+            ExitAnimation ??= exit;
             ObjectName = $"SWindow - {UIPackageName}.{UIName}.{Name}";
         }
         WindowManager.Add(this);
@@ -204,6 +207,8 @@ public abstract class SWindow : IManageable
         // A covered popup may have been destroyed while its next show was waiting.
         if (Dismissed) throw Destroyed();
         if (!Created) Create();
+        // Without an entrance nothing would bring back what the last exit has faded.
+        if (EnterAnimation == null) Frame.Alpha = 1;
         OnBeforeShow();
         UiRoot.Current.Add(Frame);
         State = SWindowState.VISIBLE;

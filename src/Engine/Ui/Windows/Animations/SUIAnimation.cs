@@ -32,6 +32,8 @@ public abstract class SUIAnimation : IAnimation
 {
     private Action? _onStart;
     private Action? _onEnd;
+    private int run;
+    private bool running;
 
     public SAnimationType AnimationType { get; set; }
 
@@ -51,13 +53,39 @@ public abstract class SUIAnimation : IAnimation
 
     public abstract void Reset(ITweenTarget aComponent);
 
-    public virtual void Stop()
+    public void Stop()
     {
+        if (!running) return;
+        Halt();
+        End();
     }
 
-    protected void RaiseStart() => Raise(ref _onStart);
+    /// <summary>Ends the motion itself, wherever it is.</summary>
+    protected abstract void Halt();
 
-    protected void RaiseEnd() => Raise(ref _onEnd);
+    /// <summary>To be called first by <see cref="Play"/>: a run that is still going on has its end before the next begins.</summary>
+    protected void Begin()
+    {
+        Stop();
+        Raise(ref _onStart);
+        running = true;
+    }
+
+    /// <summary>Ends the run with the motion, also when that is cut short: somebody waits for it.</summary>
+    protected void EndWith(Task motion) => Watch(motion, ++run).Forget();
+
+    private async Task Watch(Task motion, int current)
+    {
+        await motion;
+        if (current == run) End();
+    }
+
+    private void End()
+    {
+        running = false;
+        run++;
+        Raise(ref _onEnd);
+    }
 
     /// <summary>Calls each of them once; one that fails holds up no other and is called again in the next run.</summary>
     private static void Raise(ref Action? callbacks)

@@ -1,0 +1,131 @@
+using System.Numerics;
+using Quill.Common;
+using Quill.UI;
+using Quill.UI.Animations;
+using Tern.Engine.Ui;
+
+namespace Tern.Engine.Tests;
+
+public class BehaviourTests : WindowTest
+{
+    private readonly ScriptedInput hand = new();
+
+    public BehaviourTests() => Gestures.Current.Source = hand;
+
+    [Fact]
+    public void A_popup_goes_at_a_press_outside_and_its_button_toggles_it()
+    {
+        var popup = Place(new UiComponent { Opaque = true });
+        var tip = new PopupTip(popup);
+        hand.Tap(new(150, 150));
+        Pass(1);
+        Assert.True(popup.Visible);
+        hand.Tap(new(50, 50));
+        Pass(1);
+        Assert.False(popup.Visible);
+        // The same press now reaches the button beside it.
+        tip.TogglePopup();
+        Assert.False(popup.Visible);
+        hand.Tap(new(50, 50));
+        Pass(1);
+        tip.TogglePopup();
+        Assert.True(popup.Visible);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 100)]
+    [InlineData(3, 0, 20, 324)]
+    [InlineData(5, 0, 0, 324)]
+    [InlineData(8, 150, 20, 620)]
+    public void A_popup_is_as_wide_as_its_items(int items, int viewWidth, int viewSpace, float width)
+    {
+        var popup = Place(new UiComponent());
+        var list = new UiComponent();
+        popup.Add(list);
+        for (var i = 0; i < items; i++) list.Add(new UiComponent());
+        _ = new PopupWindow(popup, list, popup, viewWidth, viewSpace);
+        Pass(1);
+        Assert.Equal(width, popup.Width);
+    }
+
+    [Fact]
+    public void A_second_message_rises_from_the_start()
+    {
+        var node = Place(new UiComponent());
+        node.Add(new UiText { Name = "textTip" });
+        var tip = new STipView(node);
+        tip.SetTip("One");
+        Pass(6);
+        tip.SetTip("Two");
+        Pass(6);
+        Assert.True(node.Visible);
+        Assert.InRange(tip.textTip.Alpha, 0.8f, 1);
+        Pass(4);
+        Assert.False(node.Visible);
+        Assert.Equal(-200, ((IClipPart)node).Y);
+    }
+
+    [Theory]
+    [InlineData("https://example.org/help", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("help.exe", false)]
+    public void Only_web_pages_are_opened(string address, bool opens)
+    {
+        Uri? opened = null;
+        SBrowser.Current.Opener = page => opened = page;
+        Assert.Equal(opens, SBrowser.Current.Open(address));
+        Assert.Equal(opens, opened != null);
+    }
+
+    [Fact]
+    public void A_panel_taken_back_while_it_fades_stays()
+    {
+        AddLayouts("""<component name="Panel" size="600 400" />""");
+        var panel = new Panel(Notes)
+        {
+            EnterAnimation = new SAlphaAnimation(0, 1, 0.2f),
+            ExitAnimation = new SAlphaAnimation(1, 0, 0.4f),
+        };
+        panel.Show();
+        Assert.Equal(["OnCreate", "OnBeforeShow"], Notes);
+        Pass(3);
+        panel.Hide();
+        panel.Hide();
+        Pass(2);
+        Assert.True(panel.isShowing);
+        panel.Show();
+        Pass(9);
+        Assert.True(panel.isShowing);
+        Assert.Equal(1, panel.UI!.Alpha);
+
+        Notes.Clear();
+        panel.Hide(true);
+        Assert.Equal(["OnBeforeClose", "OnClose"], Notes);
+        Assert.False(panel.isShowing);
+    }
+
+    private static T Place<T>(T node) where T : UiNode
+    {
+        node.SetPosition(100, 100);
+        node.SetSize(100, 100);
+        UiRoot.Current.Add(node);
+        return node;
+    }
+
+    private sealed class Panel(List<string> notes) : SView
+    {
+        public override string UIPackageName => "Test";
+
+        public override string UIName => "Panel";
+
+        protected override void OnCreate() => notes.Add("OnCreate");
+
+        protected override void OnBeforeShow() => notes.Add("OnBeforeShow");
+
+        protected override void OnShow() => notes.Add("OnShow");
+
+        protected override void OnBeforeClose() => notes.Add("OnBeforeClose");
+
+        protected override void OnClose() => notes.Add("OnClose");
+    }
+}
