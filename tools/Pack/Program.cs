@@ -19,6 +19,7 @@ IPackStep[] steps =
     new CopyStep("motion"),
     new CopyStep("sound"),
     new TextStep(),
+    new LevelStep(),
     // The configuration names pictures, texts and levels: it comes after them.
     new ConfigStep(),
 ];

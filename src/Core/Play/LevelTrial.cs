@@ -1,0 +1,116 @@
+namespace tern.Game;
+
+/// <summary>
+/// Plays one level with the operations that a finger has, on the host that is entered, and as fast as the machine can:
+/// the clock of the game jumps to whatever is due next.
+/// </summary>
+public sealed class LevelTrial
+{
+    /// <summary>Between two looks at a board on which everything is busy.</summary>
+    private const double Glance = 0.25;
+
+    /// <summary>Looks in vain until the board is given up; rolling shelves need a while to come round.</summary>
+    private const int Patience = 240;
+
+    private static SMainLoop Loop => SHost.Current.Loop;
+
+    private readonly PlayerHabits habits;
+    private readonly SPlayLevel level;
+    private readonly bool isTimed;
+    private readonly PacedStage stage = new();
+    private readonly BoardSketch sketch = new();
+    private readonly MovePlanner planner = new();
+    private readonly List<SketchMove> moves = [];
+    private SGame game = null!;
+    private double thinking;
+    private double moving;
+    private double waiting;
+
+    private LevelTrial(SPlayLevel aLevel, PlayerHabits aHabits, bool aTimed) => (level, habits, isTimed) = (aLevel, aHabits, aTimed);
+
+    /// <param name="aTimed">Whether the level is lost when its time is up.</param>
+    public static TrialResult Play(SLevelConfig aLevel, PlayerHabits aHabits, bool aTimed = true)
+    {
+        SPositionConvert.MainCamera = new PinholeCamera();
+        var play = new LevelTrial(SPlayLevel.Create(aLevel), aHabits, aTimed).Run();
+        var second = Loop.Time;
+        while (!play.IsCompleted)
+        {
+            // The ticks of a second need a frame of their own.
+            if (Loop.Time >= second)
+                second = Loop.Time + 1.001;
+            Loop.Frame(Math.Max(Math.Min(Loop.NextDue, second) - Loop.Time, 0.0001));
+        }
+        return play.GetAwaiter().GetResult();
+    }
+
+    private async Task<TrialResult> Run()
+    {
+        SBoardStage.Current.Stage = stage;
+        game = SGame.Inst;
+        try
+        {
+            await game.Open(level, false);
+            await game.Ready();
+            var start = Loop.Time;
+            var end = await PlayOn();
+            var sets = game.MatchedCardCount / 3;
+            return new(end, end == ETrialEnd.Win ? game.Stars : 0, game.MoveStep, sets, Loop.Time - start, game.TotalGameTime, thinking, moving, waiting);
+        }
+        finally
+        {
+            game.Close();
+        }
+    }
+
+    private async Task<ETrialEnd> PlayOn()
+    {
+        for (var idle = 0; ;)
+        {
+            if (game.IsOver)
+            {
+                while (game.IsEnding)
+                    await Wait(Glance);
+                return ETrialEnd.Win;
+            }
+            if (game.Status == EPlayStatus.Impasse)
+                return ETrialEnd.Impasse;
+            if (isTimed && game.IsStarted && game.TimeLeft <= 0)
+                return ETrialEnd.Timeout;
+            sketch.Draw(game, habits.Ahead > 1);
+            if (!planner.Find(sketch, habits.Ahead, moves))
+            {
+                if (++idle > Patience)
+                    return ETrialEnd.DeadBoard;
+                waiting += await Wait(Glance);
+                continue;
+            }
+            idle = 0;
+            var think = habits.Think.Least + (habits.Think.Most - habits.Think.Least) * SHost.Current.EffectRandom.NextDouble();
+            thinking += await Wait(Math.Min(think, SServerConfig.Inst.GameShowupTimer + 0.3));
+            foreach (var move in moves)
+                if (!await Move(move))
+                    break;
+        }
+    }
+
+    /// <summary>Drags one card; false when the board is no longer as it was.</summary>
+    private async Task<bool> Move(SketchMove aMove)
+    {
+        var from = game.Boxes[aMove.FromBox].FrontSlots[aMove.FromSlot];
+        var to = game.Boxes[aMove.ToBox].FrontSlots[aMove.ToSlot];
+        stage.Finger = from;
+        if (from.Card is not { } card || from != to && !to.Setable || !game.IsGameing || !game.OnBeginDrag(default))
+            return false;
+        moving += await Wait(habits.Move);
+        // A pause or the end of the level may have taken the card out of the hand.
+        stage.Finger = to;
+        return game.OnEndDrag(default) && (from == to || card.Slot == to);
+    }
+
+    private static async Task<double> Wait(double aSeconds)
+    {
+        await Loop.Delay(aSeconds);
+        return aSeconds;
+    }
+}
