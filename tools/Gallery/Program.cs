@@ -7,6 +7,7 @@ using Tern.Gallery;
 
 // Draws components of the interface to PNG files, each in every page of its controllers.
 // usage: gallery [FOLDER [PART OF A NAME]]
+//        gallery FOLDER motion/NAME...    draws the clips of these files of content/motion as strips
 var folder = args.Length > 0 ? args[0] : "gallery";
 var wanted = args.Length > 1 ? args[1] : "";
 using var host = new SHost(new SHostSettings
@@ -15,6 +16,11 @@ using var host = new SHost(new SHostSettings
 });
 GameDriver.Play(host, driver =>
 {
+    if (wanted.StartsWith("motion/", StringComparison.Ordinal))
+    {
+        foreach (var name in args.Skip(1)) Strips.Draw(driver, name["motion/".Length..], folder);
+        return;
+    }
     foreach (var package in (string[])["Base", "Components", "HomeDecoration"])
         UiPackages.Current.Add(package, File.ReadAllBytes(Path.Combine(PackedContent.Folder, "Vellum", $"{package}_vlm.bytes")));
     BaseBinder.BindAll();

@@ -98,7 +98,17 @@ public sealed record ClipPart(string Name)
 
     public string? Tint { get; init; }
 
+    /// <summary>What is written on it; {0} stands for what the part counts.</summary>
     public string? Text { get; init; }
+
+    /// <summary>The height of the text, in units of the virtual screen.</summary>
+    public float TextSize { get; init; } = 48;
+
+    /// <summary>The colour around the letters. Without one they are dark themselves.</summary>
+    public string? Outline { get; init; }
+
+    /// <summary>What it counts or fills before any clip changes that.</summary>
+    public float Value { get; init; }
 
     /// <summary>Whether it is visible before any clip shows it.</summary>
     public bool Shown { get; init; } = true;

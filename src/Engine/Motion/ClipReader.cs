@@ -44,12 +44,15 @@ internal static class ClipReader
         At = Pair(element, "at") ?? Vector2.Zero,
         Size = Pair(element, "size"),
         Pivot = Pair(element, "pivot") ?? new Vector2(0.5f),
-        Scale = element.TryGetProperty("scale", out var scale) ? scale.GetSingle() : 1,
-        Turn = element.TryGetProperty("turn", out var turn) ? turn.GetSingle() : 0,
+        Scale = Number(element, "scale", 1),
+        Turn = Number(element, "turn", 0),
         Mirror = Flag(element, "mirror", false),
         Picture = Text(element, "picture"),
         Tint = Text(element, "tint"),
         Text = Text(element, "text"),
+        TextSize = Number(element, "font", 48),
+        Outline = Text(element, "outline"),
+        Value = Number(element, "val", 0),
         Shown = Flag(element, "shown", true),
     };
 
@@ -134,12 +137,14 @@ internal static class ClipReader
         return new ClipCue(cue[0].GetDouble(), cue[1].GetString()!, argument, isSound);
     }
 
-    private static Color ReadColor(string text)
+    /// <summary>"#rrggbb" or "#rrggbbaa".</summary>
+    public static Color ReadColor(string text)
     {
-        if (text.Length != 7 || text[0] != '#' ||
-            !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var rgb))
+        if (text.Length is not (7 or 9) || text[0] != '#' ||
+            !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
             throw new FormatException($"\"{text}\" is no colour.");
-        return new Color((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
+        if (text.Length == 7) value = (value << 8) | 0xFF;
+        return new Color((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
     }
 
     private static T Name<T>(string text) where T : struct, Enum =>
@@ -150,6 +155,9 @@ internal static class ClipReader
 
     private static string? Text(JsonElement element, string name) =>
         element.TryGetProperty(name, out var value) ? value.GetString() : null;
+
+    private static float Number(JsonElement element, string name, float otherwise) =>
+        element.TryGetProperty(name, out var value) ? value.GetSingle() : otherwise;
 
     private static bool Flag(JsonElement element, string name, bool otherwise) =>
         element.TryGetProperty(name, out var value) ? value.GetBoolean() : otherwise;

@@ -58,6 +58,8 @@ public class ClipFileTests : MotionTest
         foreach (var path in Directory.GetFiles(Path.Combine(Root(), "content", "motion"), "*.json"))
         {
             var file = ClipFile.Open(path);
+            faults.AddRange(file.Parts.Values.Where(part => part.In != null && !file.Parts.ContainsKey(part.In))
+                .Select(part => $"{Path.GetFileName(path)}, {part.Name}: {part.In}"));
             foreach (var clip in file.Clips)
             {
                 var place = $"{Path.GetFileName(path)}, {clip.Name}: ";
