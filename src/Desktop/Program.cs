@@ -1,8 +1,10 @@
+using Quill.Main;
 using Tern.Desktop;
 using Tern.Engine;
 
 var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tern");
 using var host = new SHost(new SHostSettings { Folders = new SFolders(PackedContent.Folder, data) });
 host.MakeDefault();
+EngineProviderInitializer.SetDefaultObservableSystem();
 using var window = new EngineGame(host, FirstScene.Open);
 window.Run();
