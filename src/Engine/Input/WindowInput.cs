@@ -32,6 +32,7 @@ public sealed class WindowInput : IInputSource
     private readonly HashSet<int> touches = [];
     private bool isMouseDown;
     private bool ignoresMouse;
+    private bool hasLostFocus;
     private int wheel;
     private char highSurrogate;
 
@@ -40,6 +41,8 @@ public sealed class WindowInput : IInputSource
         this.game = game;
         this.toScreen = toScreen;
         wheel = Mouse.GetState(game.Window).ScrollWheelValue;
+        // No frame runs while the window is behind others, so the next one must learn of it.
+        game.Deactivated += (_, _) => hasLostFocus = true;
         game.Window.TextInput += (_, typed) => Type(typed.Character);
         game.Window.KeyDown += (_, pressed) =>
         {
@@ -50,11 +53,9 @@ public sealed class WindowInput : IInputSource
     public void Read(IInputSink sink)
     {
         while (keys.TryDequeue(out var report)) report(sink);
-        if (!game.IsActive)
-        {
-            Release(sink);
-            return;
-        }
+        if (hasLostFocus || !game.IsActive) Release(sink);
+        hasLostFocus = false;
+        if (!game.IsActive) return;
         ReadTouches(sink);
         ReadMouse(sink);
     }
