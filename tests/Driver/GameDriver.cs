@@ -137,7 +137,10 @@ public sealed class GameDriver : IDisposable
     }
 
     /// <summary>Draws the present state and saves it as a PNG file.</summary>
-    public void Save(string path)
+    public void Save(string path) => SavePng(path, Shoot(), target.Width, target.Height);
+
+    /// <summary>Draws the present state; gives its pixels, four bytes each, from the upper left.</summary>
+    public byte[] Shoot()
     {
         // What is drawn asks for its pictures; the second time they are there.
         for (var tries = 0; tries < 200; tries++)
@@ -150,9 +153,14 @@ public sealed class GameDriver : IDisposable
         Draw();
         var pixels = new byte[target.Width * target.Height * 4];
         target.GetData(pixels);
+        return pixels;
+    }
+
+    public static void SavePng(string path, byte[] pixels, int width, int height)
+    {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         using var file = File.Create(path);
-        new ImageWriter().WritePng(pixels, target.Width, target.Height, ColorComponents.RedGreenBlueAlpha, file);
+        new ImageWriter().WritePng(pixels, width, height, ColorComponents.RedGreenBlueAlpha, file);
     }
 
     public void Dispose()

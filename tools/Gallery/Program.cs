@@ -5,27 +5,47 @@ using Tern.Engine.Ui;
 using tern.Game;
 using Tern.Gallery;
 
-// Draws components of the interface to PNG files, each in every page of its controllers.
-// usage: gallery [FOLDER [PART OF A NAME]]
+// Draws the interface to contact sheets: every component in each of its pages and states, and every screen.
+// usage: gallery [FOLDER [PART OF A NAME [LANGUAGE]]]
 //        gallery FOLDER motion/NAME...    draws the clips of these files of content/motion as strips
+// Without a language each text stands in the one in which it is longest.
+const string Motion = "motion/";
 var folder = args.Length > 0 ? args[0] : "gallery";
 var wanted = args.Length > 1 ? args[1] : "";
-using var host = new SHost(new SHostSettings
+if (wanted.StartsWith(Motion, StringComparison.Ordinal))
 {
-    Folders = new SFolders(PackedContent.Folder, Directory.CreateTempSubdirectory("tern-gallery-").FullName),
+    foreach (var name in args.Skip(1)) Play(driver => Strips.Draw(driver, name[Motion.Length..], folder));
+    return;
+}
+var texts = new LongestTexts(PackedContent.Folder, args.Length > 2 ? args[2] : null);
+var sheets = new ContactSheets(folder);
+Play(driver =>
+{
+    UiRoot.Current.Translate = texts.Find;
+    foreach (var (group, shots) in Components.Shoot(driver, wanted)) sheets.Add(group, shots);
 });
-GameDriver.Play(host, driver =>
+foreach (var (name, open) in Screens.All)
 {
-    if (wanted.StartsWith("motion/", StringComparison.Ordinal))
+    if (!name.Contains(wanted, StringComparison.OrdinalIgnoreCase)) continue;
+    Play(driver =>
     {
-        foreach (var name in args.Skip(1)) Strips.Draw(driver, name["motion/".Length..], folder);
-        return;
-    }
-    foreach (var package in (string[])["Base", "Components", "HomeDecoration"])
-        UiPackages.Current.Add(package, File.ReadAllBytes(Path.Combine(PackedContent.Folder, "Vellum", $"{package}_vlm.bytes")));
-    BaseBinder.BindAll();
-    ComponentsBinder.BindAll();
-    HomeDecorationBinder.BindAll();
-    foreach (var name in UiPackages.Current.Names.Where(name => name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToArray())
-        Sheet.Draw(driver, name, folder);
-}, height: 1080);
+        UiRoot.Current.Translate = texts.Find;
+        open(driver);
+        driver.Pass(1);
+        sheets.Add("Screens", [driver.Shoot()]);
+        if (wanted.Length > 0) driver.Save(Path.Combine(folder, name + ".png"));
+    });
+}
+sheets.Save();
+
+static void Play(Action<GameDriver> play)
+{
+    var data = Directory.CreateTempSubdirectory("tern-gallery-").FullName;
+    using var host = new SHost(new SHostSettings { Folders = new SFolders(PackedContent.Folder, data) });
+    GameDriver.Play(host, driver =>
+    {
+        driver.Run(SUICtl.Inst.Init);
+        play(driver);
+    }, ContactSheets.High);
+    Directory.Delete(data, true);
+}

@@ -15,6 +15,7 @@ IPackStep[] steps =
     new LayoutStep("Base"),
     new LayoutStep("Components"),
     new LayoutStep("HomeDecoration"),
+    new LayoutStep("Screens"),
     new CopyStep("fonts"),
     new CopyStep("motion"),
     new CopyStep("sound"),

@@ -232,6 +232,8 @@ public sealed class Painter : IDisposable
         var cut = picture.Slice;
         ReadOnlySpan<float> u = [source.X, source.X + cut.Left * pixelsX, source.Right - cut.Right * pixelsX, source.Right];
         ReadOnlySpan<float> v = [source.Y, source.Y + cut.Top * pixelsY, source.Bottom - cut.Bottom * pixelsY, source.Bottom];
+        // A narrow middle shows a piece of the picture's own: squeezed, it would be drawn from a smaller, softer copy.
+        var middle = MathF.Min(u[2] - u[1], (x[2] - x[1]) * pixelsX / (drawn * fit));
         var mixed = Premultiplied(colour);
         for (var row = 0; row < 3; row++)
         {
@@ -240,7 +242,7 @@ public sealed class Painter : IDisposable
             {
                 if (x[column + 1] <= x[column]) continue;
                 Quad(atlas, new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]),
-                    new Rect(u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]), mixed);
+                    new Rect(u[column], v[row], column == 1 ? middle : u[column + 1] - u[column], v[row + 1] - v[row]), mixed);
             }
         }
 

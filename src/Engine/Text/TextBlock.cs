@@ -22,6 +22,7 @@ public sealed class TextBlock
     private bool laidOut;
     private Vector2 size;
     private float scale = 1;
+    private float lineWidth;
     private TextGlyph[] glyphs = [];
     private int glyphCount;
     private DrawnGlyph[] drawn = [];
@@ -100,6 +101,16 @@ public sealed class TextBlock
     }
 
     public int LineCount { get; private set; }
+
+    /// <summary>How wide the letters are, without the free room beside them.</summary>
+    public float LineWidth
+    {
+        get
+        {
+            Measure();
+            return lineWidth;
+        }
+    }
 
     /// <summary>The factor by which the text has shrunk to fit.</summary>
     public float Scale
@@ -210,6 +221,7 @@ public sealed class TextBlock
             size = Layout.Place(scale, maxWidth);
             while (size.Y > maxHeight && scale > Smallest) size = Layout.Place(scale *= 0.95f, maxWidth);
             glyphCount = Layout.CopyTo(ref glyphs);
+            lineWidth = Layout.LongestLine;
             LineCount = Layout.LineCount;
         }
     }

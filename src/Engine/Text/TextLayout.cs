@@ -17,6 +17,9 @@ internal sealed class TextLayout
     /// <summary>The widest line before any wrapping, at full size.</summary>
     public float Width { get; private set; }
 
+    /// <summary>The width of the letters as they were placed last.</summary>
+    public float LongestLine { get; private set; }
+
     public float WidestWord { get; private set; }
 
     public int LineCount => lines.Count;
@@ -48,6 +51,7 @@ internal sealed class TextLayout
         var height = size * style.LineHeight;
         var width = 0f;
         foreach (var line in lines) width = MathF.Max(width, line.Width * scale);
+        LongestLine = width;
         var room = float.IsFinite(maxWidth) && style.Align != TextAlign.Left ? maxWidth : width;
         // As a browser sets a line of this height: letters in its middle by their font's own measures.
         var baseLine = (height + (face.Ascent - face.Descent) * size) / 2;

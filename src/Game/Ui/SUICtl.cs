@@ -69,6 +69,7 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
             ("Base", BaseBinder.BindAll),
             ("Components", ComponentsBinder.BindAll),
             ("HomeDecoration", HomeDecorationBinder.BindAll),
+            ("Screens", ScreensBinder.BindAll),
         ];
         SUIPackages.Inst.SetAddress("Vellum");
         var missing = new List<string>();

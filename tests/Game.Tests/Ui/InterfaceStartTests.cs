@@ -37,7 +37,7 @@ public sealed class InterfaceStartTests
         {
             driver.Run(SUICtl.Inst.Init);
             Assert.True(SUICtl.Inst.Initialized);
-            Assert.Equal(["Base", "Components", "HomeDecoration"], SUICtl.Inst.MissingPackages);
+            Assert.Equal(["Base", "Components", "HomeDecoration", "Screens"], SUICtl.Inst.MissingPackages);
             Assert.Null(SUICloseButton.CreateInstance());
         });
     }

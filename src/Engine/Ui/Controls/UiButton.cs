@@ -102,6 +102,9 @@ public class UiButton : UiLabel
         }
     }
 
+    /// <summary>Looks pressed without being so, for a guide that shows what to do.</summary>
+    public void Hold() => SetPressed(true);
+
     /// <summary>Does what a press does.</summary>
     public void FireClick()
     {

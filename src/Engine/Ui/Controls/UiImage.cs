@@ -70,6 +70,14 @@ public class UiImage : UiNode
 /// <summary>A picture chosen while the game runs, shown whole and never stretched.</summary>
 public class UiLoader : UiImage
 {
+    private static readonly Color ShadowColor = new(0x2A, 0x0C, 0x2C, 0x1C);
+
+    /// <summary>Together they make one soft shadow, 7 lower than the picture.</summary>
+    private static readonly Vector2[] Shadows = [new(-2.5f, 5), new(2.5f, 5), new(-2.5f, 9), new(2.5f, 9)];
+
+    /// <summary>Things throw a shadow, signs drawn in one colour don't.</summary>
+    public bool HasShadow { get; set; }
+
     /// <summary>The address of the picture, as data bindings know it.</summary>
     public string? url
     {
@@ -82,7 +90,10 @@ public class UiLoader : UiImage
         if (Shown is not { IsReady: true } shown) return;
         var fit = MathF.Min(Width / shown.Size.X, Height / shown.Size.Y);
         var size = shown.Size * fit;
-        Draw(painter, shown, new Rect((Width - size.X) / 2, (Height - size.Y) / 2, size.X, size.Y));
+        var area = new Rect((Width - size.X) / 2, (Height - size.Y) / 2, size.X, size.Y);
+        if (HasShadow)
+            foreach (var by in Shadows) painter.Draw(shown, new Rect(area.X + by.X, area.Y + by.Y, area.Width, area.Height), ShadowColor);
+        Draw(painter, shown, area);
     }
 }
 

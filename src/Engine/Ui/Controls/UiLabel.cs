@@ -16,6 +16,9 @@ public class UiLabel : UiComponent
         }
     }
 
+    /// <summary>The label is as wide as its text and this much more, but never narrower than high; 0 for a fixed width.</summary>
+    public float Hugs { get; set; }
+
     public string? Picture
     {
         get => Icon?.Picture;
@@ -23,5 +26,14 @@ public class UiLabel : UiComponent
         {
             if (Icon is { } icon) icon.Picture = value;
         }
+    }
+
+    protected override void Arrange()
+    {
+        base.Arrange();
+        if (Hugs <= 0 || Title is not { } title) return;
+        title.Hugs = true;
+        Width = MathF.Max(Height, title.Width + Hugs);
+        title.X = (Width - title.Width) / 2;
     }
 }

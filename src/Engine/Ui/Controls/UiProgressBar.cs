@@ -8,7 +8,7 @@ public class UiProgressBar : UiLabel
     private float value;
     private float max = 100;
     private UiNode? bar;
-    private float room;
+    private float margin;
 
     public float Min { get; set; }
 
@@ -51,16 +51,16 @@ public class UiProgressBar : UiLabel
         if (bar == null)
         {
             if ((bar = Find("bar")) == null) return;
-            room = bar.Width;
+            margin = Width - bar.Width;
         }
-        bar.Width = Part <= 0 ? 0 : MathF.Max(LeastFill, room * Part);
+        bar.Width = Part <= 0 ? 0 : MathF.Max(LeastFill, (Width - margin) * Part);
         bar.Visible = Part > 0;
     }
 
     protected override void OnResize(float moreWidth, float moreHeight)
     {
         base.OnResize(moreWidth, moreHeight);
-        if (bar != null) room += moreWidth;
+        if (bar != null) Refresh();
     }
 }
 

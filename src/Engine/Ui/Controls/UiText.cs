@@ -21,6 +21,8 @@ public class UiText : UiNode
             if (block.Text == value) return;
             block.Text = value ?? "";
             Fit();
+            // What hugs the text must hear of it.
+            Parent?.MarkLayout();
         }
     }
 
@@ -63,7 +65,8 @@ public class UiText : UiNode
     /// <summary>A line under the text: something to press that leads elsewhere.</summary>
     public bool Underlined { get; set; }
 
-    public Vector2 TextSize => block.Size;
+    /// <summary>The room that the letters take.</summary>
+    public Vector2 TextSize => new(block.LineWidth, block.Size.Y);
 
     public int LineCount => block.Size == default ? 0 : block.LineCount;
 
@@ -83,12 +86,9 @@ public class UiText : UiNode
 
     protected override void Draw(Painter painter)
     {
-        var y = Top;
-        painter.DrawText(block, new Vector2(0, y), Color.White);
-        if (!Underlined || Text.Length == 0) return;
-        var wide = block.Size.X;
-        var x = Style.Align switch { TextAlign.Center => (Width - wide) / 2, TextAlign.Right => Width - wide, _ => 0 };
-        painter.Fill(new Rect(x, y + block.Size.Y + 2, wide, MathF.Max(3, Style.Size / 12)), Style.Color);
+        painter.DrawText(block, new Vector2(Beside(block.Size.X), Top), Color.White);
+        if (Underlined && Text.Length > 0)
+            painter.Fill(new Rect(Beside(block.LineWidth), Top + block.Size.Y + 2, block.LineWidth, MathF.Max(3, Style.Size / 12)), Style.Color);
     }
 
     protected override void OnResize(float moreWidth, float moreHeight) => Fit();
@@ -104,9 +104,16 @@ public class UiText : UiNode
         block.MaxWidth = MaxWidth;
         block.MaxHeight = Height > 0 ? MathF.Max(Height, block.Style.Size) * 1.15f : float.PositiveInfinity;
         // The node follows its text; setting the size comes back here once and finds nothing to do.
-        var size = block.Size;
-        if (MathF.Abs(Width - size.X) > 0.01f) Width = size.X;
+        if (MathF.Abs(Width - block.LineWidth) > 0.01f) Width = block.LineWidth;
     }
+
+    /// <summary>What is left free on the left of something this wide.</summary>
+    private float Beside(float wide) => Style.Align switch
+    {
+        TextAlign.Center => (Width - wide) / 2,
+        TextAlign.Right => Width - wide,
+        _ => 0,
+    };
 }
 
 /// <summary>A text with tags for colours, outlines and links; a press on a link opens its page.</summary>

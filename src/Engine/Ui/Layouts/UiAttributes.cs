@@ -52,6 +52,7 @@ internal static class UiAttributes
         switch (node, name)
         {
             case (UiImage image, "picture"): image.Picture = value.Length == 0 ? null : value; break;
+            case (UiLoader loader, "shadow"): loader.HasShadow = value == "true"; break;
             case (UiImage image, "fill"): image.FillAmount = Number(value); break;
             case (UiImage image, "upward"): image.FillsUpward = value == "true"; break;
             case (UiImage image, "flip"): image.FlipX = value == "true"; break;
@@ -62,7 +63,7 @@ internal static class UiAttributes
             case (UiTextInput input, "prompt"): input.Prompt = Words(value); break;
             case (UiTextInput input, "length"): input.MaxLength = int.Parse(value); break;
             case (UiText text, _): ApplyText(text, name, value); break;
-            case (UiButton button, "look"): button.Look = UiPackages.Current.Styles.Button(value, button.Height); break;
+            case (UiButton button, "look"): button.Look = UiPackages.Current.Styles.Button(value, button.Size); break;
             case (UiButton button, "sound"): button.Sound = value == "none" ? null : value; break;
             case (UiButton button, "selected"): button.Selected = value == "true"; break;
             case (UiButton button, "enabled"): button.Enabled = value == "true"; break;
@@ -84,6 +85,8 @@ internal static class UiAttributes
             case (UiStack stack, "hugs"): stack.Hugs = value == "true"; break;
             case (UiLabel label, "text"): label.Text = Words(value); break;
             case (UiLabel label, "icon"): label.Picture = value; break;
+            case (UiLabel { Title: { } title }, "high" or "style"): ApplyText(title, name, value); break;
+            case (UiLabel label, "hugs"): label.Hugs = Number(value); break;
             case (UiComponent component, "clips"): component.Clips = value == "true"; break;
             case (UiComponent component, "opaque"): component.Opaque = value == "true"; break;
             case (UiComponent component, "motion"):

@@ -17,24 +17,25 @@ public sealed class UiStyles
     public TextStyle Text(string name) => texts.TryGetValue(name, out var style) ? style
         : throw new InvalidOperationException($"There is no text style \"{name}\".");
 
-    /// <summary>The look of a colour; "green" takes the picture whose height fits the button.</summary>
-    public UiButtonLook Button(string name, float height)
+    /// <summary>The look of a colour: "green" takes the pictures that fit the button's size.</summary>
+    public UiButtonLook Button(string name, Vector2 size)
     {
         if (buttons.TryGetValue(name, out var look)) return look;
-        var size = height <= 124 ? "s" : height <= 164 ? "m" : "l";
-        return buttons[$"{name}_{size}"] = buttons.TryGetValue($"{name}_{size}", out look) ? look
-            : new UiButtonLook($"ui/btn_{name}_{size}", $"ui/btn_{name}_{size}_down", $"ui/btn_grey_{size}");
+        var fit = size.Y switch { <= 90 => "xs", <= 124 => "s", <= 164 => size.X < size.Y * 1.25f ? "tile" : "m", _ => "l" };
+        var key = $"{name}_{fit}";
+        if (!buttons.TryGetValue(key, out look))
+            buttons.Add(key, look = new UiButtonLook($"ui/btn_{key}", $"ui/btn_{key}_down", $"ui/btn_grey_{fit}"));
+        return look;
     }
 
     /// <summary>How high the title of a button of this height is written.</summary>
     public float TitleSize(float height) => height switch { < 80 => 42, <= 124 => 48, <= 164 => 58, _ => 96 };
 
-    /// <summary>The same style in another size; its outline and drop grow in steps.</summary>
+    /// <summary>The same style in another size; its outline grows in steps.</summary>
     public static TextStyle Sized(TextStyle style, float size)
     {
         if (style.Outline <= 0) return style with { Size = size };
-        var (outline, drop) = size switch { < 50 => (3.5f, 3f), < 80 => (5f, 5f), < 90 => (6f, 5f), _ => (7f, 5f) };
-        return style with { Size = size, Outline = outline, Drop = new Vector2(0, drop) };
+        return style with { Size = size, Outline = size switch { < 50 => 3.5f, < 80 => 5, < 90 => 6, _ => 7 } };
     }
 
     internal void Read(XElement styles)

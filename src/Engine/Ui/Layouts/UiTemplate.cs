@@ -55,6 +55,8 @@ internal sealed class UiTemplate(string package, XElement layout)
         UiAttributes.Apply(component, layout);
         AddParts(component, layout, named);
         if (component is UiButton button) AddFace(button, layout);
+        // A bar knows its full length from the layout, before anybody stretches it.
+        if (component is UiProgressBar bar) bar.Refresh();
         component.Layout();
         return named;
     }
@@ -112,10 +114,9 @@ internal sealed class UiTemplate(string package, XElement layout)
             button.Insert(0, face);
             face.Fill();
         }
-        // The lip below belongs to the button, not to its face.
         var line = new UiStack { Gap = 14, AnchorX = UiAnchor.Stretch, AnchorY = UiAnchor.Stretch };
-        line.SetSize(button.Width - 2 * UiStyles.TextAir, button.Height - 12);
-        line.SetPosition(UiStyles.TextAir, 2);
+        line.SetSize(button.Width - 2 * UiStyles.TextAir, button.Height);
+        line.SetPosition(UiStyles.TextAir, 0);
         var styles = UiPackages.Current.Styles;
         var room = line.Width;
         if ((string?)element.Attribute("icon") is { } icon && button.Icon == null)
@@ -141,7 +142,7 @@ internal sealed class UiTemplate(string package, XElement layout)
             line.Add(title);
         }
         if (line.Children.Count > 0) button.Add(line);
-        button.Look = styles.Button(look, button.Height);
+        button.Look = styles.Button(look, button.Size);
     }
 
     private void AddParts(UiComponent parent, XElement element, List<UiNode> named)
@@ -160,6 +161,7 @@ internal sealed class UiTemplate(string package, XElement layout)
             {
                 AddParts(component, part, named);
                 if (node is UiButton button) AddFace(button, part);
+                if (node is UiProgressBar bar) bar.Refresh();
             }
             AddPages(node, part, parent);
         }
