@@ -44,7 +44,7 @@ public class WindowLifeTests : WindowTest
             Motion = MotionTest.Read("""
                 { "clips": [
                   { "name": "show", "length": 0.3, "tracks": [ { "part": "sign", "prop": "y", "keys": [[0, 50], [0.3, 0]] } ] },
-                  { "name": "hide", "length": 0.2, "tracks": [ { "part": "sign", "prop": "y", "keys": [[0, null], [0.2, 90]] } ] } ] }
+                  { "name": "hide", "length": 0.2, "tracks": [ { "part": "m_sign", "prop": "y", "keys": [[0, null], [0.2, 90]] } ] } ] }
                 """),
         });
         var window = new Window(Notes, SWindowType.FULL) { Layout = "Shop" };
@@ -60,6 +60,7 @@ public class WindowLifeTests : WindowTest
         Assert.True(window.Visibility);
         Pass(2);
         Assert.False(window.Visibility);
+        Assert.Equal(90, sign.Y);
         window.Show(true);
         Pass(1);
         Assert.Equal(0, sign.Y);

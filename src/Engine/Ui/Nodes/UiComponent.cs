@@ -116,8 +116,12 @@ public class UiComponent : UiNode, IClipStage
 
     IClipPart? IClipStage.FindPart(string name) => FindClipPart(name);
 
-    /// <summary>The part that a clip calls by this name.</summary>
-    protected virtual IClipPart? FindClipPart(string name) => name is "self" or "root" || name == Name ? this : Find(name);
+    /// <summary>The part that a clip calls by this name, which may be that of its member in code.</summary>
+    protected virtual IClipPart? FindClipPart(string name)
+    {
+        if (name is "self" or "root" || name == Name) return this;
+        return Find(name) ?? (name.StartsWith("m_", StringComparison.Ordinal) ? Find(name[2..]) : null);
+    }
 
     internal void MarkLayout()
     {
