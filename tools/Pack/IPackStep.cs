@@ -21,6 +21,7 @@ public interface IPackStep
 public sealed class PackContext(string content, string output)
 {
     private readonly List<string> errors = [];
+    private readonly SortedSet<string> files = new(StringComparer.Ordinal);
 
     /// <summary>The folder of the sources.</summary>
     public string Content { get; } = content;
@@ -30,12 +31,16 @@ public sealed class PackContext(string content, string output)
 
     public IReadOnlyList<string> Errors => errors;
 
+    /// <summary>The packed files, by their names in the output folder.</summary>
+    public IReadOnlyCollection<string> Files => files;
+
     public string Source(string name) => Path.Combine(Content, name);
 
     /// <summary>The path of a packed file, its folder made.</summary>
     public string Target(string name)
     {
         var path = Path.Combine(Output, name);
+        lock (files) files.Add(name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         return path;
     }

@@ -17,7 +17,7 @@ internal static class Stamp
             IEnumerable<string> files = File.Exists(path) ? [path]
                 : Directory.Exists(path) ? Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
                 : [];
-            foreach (var file in files) text.Append('\n').Append(file).Append(':').Append(OfFile(file));
+            foreach (var file in files) text.Append('\n').Append(Path.GetRelativePath(root, file)).Append(':').Append(OfFile(file));
         }
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }

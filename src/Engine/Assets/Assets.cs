@@ -6,18 +6,18 @@ public sealed class Assets
     private const string IconKeys = "ui/images/";
     private static readonly ILog logger = LogManager.GetLogger(typeof(Assets));
     private static readonly SPerHost<Assets> Hosts = new(static host => new Assets(host));
-    private readonly string packaged;
+    private readonly SHost host;
     private readonly HashSet<string> reported = [];
     private PictureStore? store;
 
-    private Assets(SHost host) => packaged = host.Folders.Packaged;
+    private Assets(SHost host) => this.host = host;
 
     public static Assets Current => Hosts.Current;
 
     /// <summary>Pixels that somebody has asked for are still on their way.</summary>
     public bool IsLoading => Store.IsLoading;
 
-    private PictureStore Store => store ??= PictureStore.Of(Display.Current.Device, packaged);
+    private PictureStore Store => store ?? OpenStore();
 
     /// <summary>
     /// The picture of a key. Where its pixels are not there yet they are fetched, and it shows as soon as they come.
@@ -49,11 +49,21 @@ public sealed class Assets
         return Picture(key);
     }
 
+    /// <summary>The pictures of an atlas can be drawn.</summary>
+    public bool HasPixels(string atlas) => Store.IsLoaded(FileKey(atlas));
+
     /// <summary>Gives the memory of an atlas back; its pictures are fetched anew when somebody asks for them.</summary>
     public void Release(string atlas) => Store.Release(FileKey(atlas));
 
     /// <summary>The path of a packed file of any kind.</summary>
-    public string PathOf(string name) => Path.Combine(packaged, name);
+    public string PathOf(string name) => Path.Combine(host.Folders.Packaged, name);
+
+    private PictureStore OpenStore()
+    {
+        store = PictureStore.Of(Display.Current.Device, host.Folders.Packaged);
+        host.Loop.Updating += store.Update;
+        return store;
+    }
 
     private static string FileKey(string key)
     {

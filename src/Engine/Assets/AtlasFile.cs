@@ -5,8 +5,8 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Tern.Engine;
 
 /// <summary>
-/// One packed atlas: what it holds is known at once, its pixels come when somebody needs them. Reading and unpacking
-/// happen on any thread, the textures are made on the main one.
+/// One packed atlas: what it holds is known at once, its pixels come when somebody needs them. They are read and
+/// unpacked on other threads; the textures are made on the thread that draws, by <see cref="Finish"/>.
 /// </summary>
 internal sealed class AtlasFile
 {
@@ -15,7 +15,8 @@ internal sealed class AtlasFile
     private readonly string path;
     private readonly List<Page> pages = [];
     private readonly long pixelsAt;
-    private Task? loading;
+    private Task<byte[][][]>? reading;
+    private TaskCompletionSource? loaded;
 
     public AtlasFile(string path)
     {
@@ -35,23 +36,47 @@ internal sealed class AtlasFile
 
     public bool IsLoaded => pages.TrueForAll(static page => page.Texture != null);
 
-    public bool IsLoading => loading is { IsCompleted: false };
+    /// <summary>Pixels are on their way.</summary>
+    public bool IsLoading => reading != null;
 
-    /// <summary>Ends when every picture of the atlas can be drawn.</summary>
-    public Task Load(GraphicsDevice device) => loading ??= LoadPages(device);
+    /// <summary>Ends when every picture of the atlas can be drawn, or never will be.</summary>
+    public Task Load()
+    {
+        if (IsLoaded) return Task.CompletedTask;
+        if (loaded == null)
+        {
+            loaded = new TaskCompletionSource();
+            reading = Task.Run(ReadPages);
+        }
+        return loaded.Task;
+    }
+
+    /// <summary>Makes textures of what has been read. False while the pixels are still on their way.</summary>
+    public bool Finish(GraphicsDevice device)
+    {
+        if (reading == null) return true;
+        if (!reading.IsCompleted) return false;
+        var read = reading;
+        reading = null;
+        if (read.IsCompletedSuccessfully) Upload(device, read.Result);
+        else logger.Error($"The pictures of {Path.GetFileName(path)} cannot be read.", read.Exception!.InnerException!);
+        loaded?.SetResult();
+        return true;
+    }
 
     /// <summary>Loads at once, for tools and tests that draw a single picture.</summary>
     public void LoadNow(GraphicsDevice device)
     {
-        if (IsLoaded) return;
-        using var file = Open();
-        foreach (var page in pages) page.Upload(device, ReadLevels(file, page));
+        if (!IsLoaded) Upload(device, ReadPages());
     }
 
+    /// <summary>Pixels that are still on their way come to nothing.</summary>
     public void Release()
     {
         foreach (var page in pages) page.Release();
-        loading = null;
+        reading = null;
+        loaded?.TrySetResult();
+        loaded = null;
     }
 
     private static Picture ReadPicture(BinaryReader file)
@@ -70,41 +95,32 @@ internal sealed class AtlasFile
     private static Insets ReadInsets(BinaryReader file) =>
         new(file.ReadSingle(), file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
 
-    private static byte[][] ReadLevels(BinaryReader file, Page page)
+    private static byte[] Unpack(byte[] packed, int width, int height)
     {
-        var levels = new byte[Levels][];
-        for (var level = 0; level < Levels; level++)
-        {
-            var packed = new MemoryStream(file.ReadBytes(file.ReadInt32()));
-            using var stream = new DeflateStream(packed, CompressionMode.Decompress);
-            levels[level] = GC.AllocateUninitializedArray<byte>(Math.Max(1, page.Width >> level) * Math.Max(1, page.Height >> level) * 4);
-            stream.ReadExactly(levels[level]);
-        }
-        return levels;
+        var pixels = GC.AllocateUninitializedArray<byte>(width * height * 4);
+        using var stream = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
+        stream.ReadExactly(pixels);
+        return pixels;
     }
 
-    private BinaryReader Open()
+    private byte[][][] ReadPages()
     {
-        var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 16);
-        file.Position = pixelsAt;
-        return new BinaryReader(file);
+        using var file = new BinaryReader(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 16));
+        file.BaseStream.Position = pixelsAt;
+        var packed = pages.ConvertAll(_ => Enumerable.Range(0, Levels).Select(_ => file.ReadBytes(file.ReadInt32())).ToArray());
+        var pixels = pages.ConvertAll(static _ => new byte[Levels][]).ToArray();
+        Parallel.For(0, pages.Count * Levels, i =>
+        {
+            var (page, level) = (i / Levels, i % Levels);
+            pixels[page][level] = Unpack(packed[page][level], Math.Max(1, pages[page].Width >> level), Math.Max(1, pages[page].Height >> level));
+        });
+        return pixels;
     }
 
-    private async Task LoadPages(GraphicsDevice device)
+    private void Upload(GraphicsDevice device, byte[][][] pixels)
     {
-        try
-        {
-            using var file = Open();
-            foreach (var page in pages)
-            {
-                var levels = await Task.Run(() => ReadLevels(file, page));
-                if (page.Texture == null) page.Upload(device, levels);
-            }
-        }
-        catch (Exception e) when (e is IOException or InvalidDataException)
-        {
-            logger.Error($"The pictures of {Path.GetFileName(path)} cannot be read.", e);
-        }
+        for (var i = 0; i < pages.Count; i++)
+            if (pages[i].Texture == null) pages[i].Upload(device, pixels[i]);
     }
 
     private sealed class Page(int width, int height)

@@ -12,6 +12,7 @@ internal sealed class PictureStore
     private readonly string folder;
     private readonly Dictionary<string, AtlasFile> atlases = [];
     private readonly Dictionary<string, (Picture Picture, AtlasFile Atlas)> pictures = [];
+    private readonly List<AtlasFile> coming = [];
     private Picture? missing;
 
     private PictureStore(GraphicsDevice device, string packaged)
@@ -25,7 +26,7 @@ internal sealed class PictureStore
     /// <summary>Stands out, so that nobody overlooks that a picture is missing.</summary>
     public Picture Missing => missing ??= MakeMissing();
 
-    public bool IsLoading => atlases.Values.Any(static atlas => atlas.IsLoading);
+    public bool IsLoading => coming.Count > 0;
 
     public static PictureStore Of(GraphicsDevice device, string packaged)
     {
@@ -42,13 +43,29 @@ internal sealed class PictureStore
             // Large pictures that are shown alone have a file of their own.
             if (Open(key) == null || !pictures.TryGetValue(key, out found)) return null;
         }
-        if (!found.Picture.IsReady) found.Atlas.Load(device).Forget();
+        if (!found.Picture.IsReady) Load(found.Atlas);
         return found.Picture;
     }
 
     public bool Knows(string key) => pictures.ContainsKey(key) || File.Exists(Path.Combine(folder, key + ".atlas"));
 
-    public Task Load(string name) => Open(name)?.Load(device) ?? Task.CompletedTask;
+    public Task Load(string name) => Open(name) is { } atlas ? Load(atlas) : Task.CompletedTask;
+
+    /// <summary>
+    /// Makes the pictures drawable whose pixels have come, one atlas a frame. Every host that draws here calls it, for
+    /// the one that asked for an atlas may be gone before it comes.
+    /// </summary>
+    public void Update()
+    {
+        for (var i = 0; i < coming.Count; i++)
+        {
+            if (!coming[i].Finish(device)) continue;
+            coming.RemoveAt(i);
+            return;
+        }
+    }
+
+    public bool IsLoaded(string name) => Open(name) is { IsLoaded: true };
 
     public void LoadNow(string name) => Open(name)?.LoadNow(device);
 
@@ -60,6 +77,13 @@ internal sealed class PictureStore
     public void Release(string name)
     {
         if (atlases.TryGetValue(name, out var atlas)) atlas.Release();
+    }
+
+    private Task Load(AtlasFile atlas)
+    {
+        var loading = atlas.Load();
+        if (atlas.IsLoading && !coming.Contains(atlas)) coming.Add(atlas);
+        return loading;
     }
 
     private AtlasFile? Open(string name)

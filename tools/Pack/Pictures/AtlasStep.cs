@@ -16,7 +16,7 @@ public sealed class AtlasStep(AtlasFamily family) : IPackStep
 
     public string Name => "atlas/" + family.Name;
 
-    public string Version => "1";
+    public string Version => "2";
 
     public IReadOnlyList<string> Sources =>
         ["art/pictures.json", "art/atlases.json", .. family.Pictures.Select(static name => "art/" + name)];
@@ -101,7 +101,7 @@ public sealed class AtlasStep(AtlasFamily family) : IPackStep
             for (var level = 0; level < Levels; level++, whole = whole.Half())
             {
                 var packed = new MemoryStream();
-                using (var stream = new DeflateStream(packed, CompressionLevel.Fastest, true)) stream.Write(whole.Pixels);
+                using (var stream = new DeflateStream(packed, CompressionLevel.Optimal, true)) stream.Write(whole.Pixels);
                 file.Write((int)packed.Length);
                 file.Write(packed.GetBuffer(), 0, (int)packed.Length);
             }

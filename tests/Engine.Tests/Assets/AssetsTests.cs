@@ -1,0 +1,52 @@
+using Tern.Driver;
+using Tern.Tests;
+
+namespace Tern.Engine.Tests;
+
+public sealed class AssetsTests
+{
+    [Fact]
+    public void PixelsAskedForByAGameThatEndedComeToTheNext()
+    {
+        Play(static (test, _) =>
+        {
+            Assets.Current.Release("events");
+            Assert.False(Assets.Current.Picture("icons/events/album").IsReady);
+        });
+        Play(static (test, _) =>
+        {
+            var picture = Assets.Current.Picture("icons/events/album");
+            test.Run(() => Assets.Current.Preload("events"));
+            Assert.True(picture.IsReady);
+        });
+    }
+
+    [Fact]
+    public void ReleasedPicturesDoNotComeBackLate() => Play(static (test, _) =>
+    {
+        Assets.Current.Release("people");
+        var asked = Assets.Current.Preload("people");
+        Assets.Current.Release("people");
+        Assert.True(asked.IsCompleted);
+        test.Run(() => Assets.Current.Preload("events"));
+        test.Frames(10);
+        Assert.False(Assets.Current.HasPixels("people"));
+
+        test.Run(() => Assets.Current.Preload("people"));
+        Assert.True(Assets.Current.HasPixels("people"));
+    });
+
+    [Fact]
+    public void AMissingPictureIsSeenAndNamedOnce() => Play(static (test, _) =>
+    {
+        Assert.True(Assets.Current.Picture("cards/nothing").IsReady);
+        Assets.Current.Picture("cards/nothing");
+        Assert.Contains("cards/nothing", Assert.Single(test.Log.Errors));
+    });
+
+    private static void Play(Action<TestHost, GameDriver> play)
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        GameDriver.Play(test.Host, driver => play(test, driver));
+    }
+}
