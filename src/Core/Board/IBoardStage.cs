@@ -74,7 +74,8 @@ public interface IBoxView
 /// </summary>
 public interface IBoardStage
 {
-    Task SwitchWall(SWallConfig? aWall) => Task.CompletedTask;
+    /// <summary>Puts another wall behind the board.</summary>
+    Task SwitchWall(SWallConfig? aWall, Vector3 aPosition) => Task.CompletedTask;
 
     /// <summary>Takes every card and box of an earlier play off the screen.</summary>
     void ClearBoard()
@@ -98,8 +99,8 @@ public interface IBoardStage
     {
     }
 
-    /// <summary>A matched row bursts.</summary>
-    void PlayCardBroken(Vector3 aPosition)
+    /// <summary>A matched row of such cards bursts.</summary>
+    void PlayCardBroken(Vector3 aPosition, SCard? aCard)
     {
     }
 
@@ -196,6 +197,12 @@ public interface ILevelFlow
     void CloseFirstHand()
     {
     }
+
+    /// <summary>True when the player has watched an ad to its end.</summary>
+    Task<bool> WatchAd(string aPlacement) => Task.FromResult(false);
+
+    /// <summary>Books a box that an ad opens; false leaves it locked.</summary>
+    Task<bool> UnlockBox(string aLogicUid) => Task.FromResult(false);
 
     void GuideEventCard()
     {

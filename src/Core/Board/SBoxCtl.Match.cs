@@ -44,7 +44,7 @@ public sealed partial class SBoxCtl
         try
         {
             var position = getSlotFrontPos(0);
-            Game.Stage.PlayCardBroken(position);
+            Game.Stage.PlayCardBroken(position, FrontSlots[0].Card);
             var matched = new List<SCard>(cols);
             foreach (var slot in FrontSlots)
             {

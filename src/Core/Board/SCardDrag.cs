@@ -57,7 +57,7 @@ public sealed class SCardDrag(SCard aCard)
     }
 
     /// <summary>The free slot that a release over this one means; -1 for none.</summary>
-    private int FindSlot(SBoxCtl aBoxCtl, int aSlotId)
+    public int FindSlot(SBoxCtl aBoxCtl, int aSlotId)
     {
         if (aBoxCtl.IsLocked || aBoxCtl.IsMatching || aBoxCtl.IsSwaping || aSlotId < 0 || aSlotId >= aBoxCtl.cols) return -1;
         if (aBoxCtl.FrontSlots[aSlotId].Setable) return aSlotId;

@@ -14,7 +14,7 @@ public sealed partial class SGame
         playLevel = aPlayLevel;
         await OnOpen(aAdModel);
         WallConfig = SGameConfig.Inst.FindLevelWall(aPlayLevel.ShowId);
-        await Stage.SwitchWall(WallConfig);
+        await SwitchWall();
         await Preparing();
         LogOpening("Open");
         StartTicks();

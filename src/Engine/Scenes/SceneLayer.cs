@@ -3,9 +3,15 @@ using Color = Microsoft.Xna.Framework.Color;
 
 namespace Tern.Engine;
 
-/// <summary>Draws the sprites of the scene as the board's camera sees them.</summary>
+/// <summary>
+/// Draws the sprites of the scene as the board's camera sees them. Those of the highest roles are drawn by
+/// <see cref="Above"/>, which lies over the interface.
+/// </summary>
 public sealed class SceneLayer : ILayer
 {
+    /// <summary>From this role on a sprite belongs to <see cref="Above"/>.</summary>
+    public const int AboveRole = 10000;
+
     /// <summary>World units of one unit of the screen at the plane of the board.</summary>
     public const float WorldPerUnit = 22.8f / VirtualScreen.Height;
 
@@ -21,22 +27,15 @@ public sealed class SceneLayer : ILayer
     private readonly List<SpriteRenderer> sprites = [];
     private long age;
 
+    private SceneLayer() => Above = new AboveLayer(this);
+
     public static SceneLayer Current => Hosts.Current;
+
+    public ILayer Above { get; }
 
     public PinholeCamera Camera { get; } = new();
 
-    public void Draw(Painter painter)
-    {
-        foreach (var sprite in sprites) sprite.Depth = sprite.Object.WorldPosition.Z;
-        sprites.Sort(BackToFront);
-        foreach (var sprite in sprites)
-        {
-            if (!sprite.IsShown || sprite.Alpha <= 0) continue;
-            painter.Push(Place(sprite), sprite.Alpha >= 1 ? sprite.Color : Fade(sprite.Color, sprite.Alpha));
-            sprite.Draw(painter);
-            painter.Pop();
-        }
-    }
+    public void Draw(Painter painter) => Draw(painter, int.MinValue, AboveRole);
 
     internal void Add(SpriteRenderer sprite)
     {
@@ -45,6 +44,26 @@ public sealed class SceneLayer : ILayer
     }
 
     internal void Remove(SpriteRenderer sprite) => sprites.Remove(sprite);
+
+    private void Draw(Painter painter, int from, int below)
+    {
+        foreach (var sprite in sprites) sprite.Depth = sprite.Object.WorldPosition.Z;
+        sprites.Sort(BackToFront);
+        SceneClip? clip = null;
+        foreach (var sprite in sprites)
+        {
+            if (sprite.Role < from || sprite.Role >= below || !sprite.IsShown || sprite.Alpha <= 0) continue;
+            if (sprite.Clip != clip)
+            {
+                if (clip != null) painter.PopClip();
+                if ((clip = sprite.Clip) != null) painter.PushClip(clip.Area);
+            }
+            painter.Push(Place(sprite), sprite.Alpha >= 1 ? sprite.Color : Fade(sprite.Color, sprite.Alpha));
+            sprite.Draw(painter);
+            painter.Pop();
+        }
+        if (clip != null) painter.PopClip();
+    }
 
     private static Color Fade(Color colour, float alpha) => new(colour.R, colour.G, colour.B, (byte)(colour.A * alpha));
 
@@ -65,4 +84,15 @@ public sealed class SceneLayer : ILayer
         return Matrix3x2.CreateScale(sprite.Stretch) * Matrix3x2.CreateRotation(sprite.Turn * MathF.PI / 180)
             * Matrix3x2.CreateTranslation(sprite.Offset) * own;
     }
+
+    private sealed class AboveLayer(SceneLayer scene) : ILayer
+    {
+        public void Draw(Painter painter) => scene.Draw(painter, AboveRole, int.MaxValue);
+    }
+}
+
+/// <summary>An opening that its sprites are seen through, in units of the screen.</summary>
+public sealed class SceneClip(Rect area)
+{
+    public Rect Area { get; set; } = area;
 }

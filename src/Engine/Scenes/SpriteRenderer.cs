@@ -30,6 +30,9 @@ public class SpriteRenderer : SceneComponent, IClipPart, ITweenTarget
 
     public bool IsShown { get; set; } = true;
 
+    /// <summary>Sprites of one opening should share a role: each change of it costs a batch.</summary>
+    public SceneClip? Clip { get; set; }
+
     internal long Age { get; set; }
 
     internal float Depth { get; set; }
