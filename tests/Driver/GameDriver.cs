@@ -79,10 +79,11 @@ public sealed class GameDriver : IDisposable
     /// <summary>Drives frames until the condition holds; fails when it does not within the game time given.</summary>
     public void WaitFor(Func<bool> condition, string what, double limit = 30)
     {
+        // Frames pass faster than a disk answers: files are read on other threads, in real time.
+        var patience = System.Diagnostics.Stopwatch.StartNew();
         for (var end = Host.Loop.Time + limit; !condition(); Host.Loop.Frame(FrameTime))
         {
-            if (Host.Loop.Time > end) throw new TimeoutException($"Waited {limit} seconds of game time for {what}.");
-            // Files are read on other threads, in real time.
+            if (Host.Loop.Time > end && patience.Elapsed.TotalSeconds > 5) throw new TimeoutException($"Waited {limit} seconds of game time for {what}.");
             if (Host.Loop.FrameCount % 10 == 0) Thread.Yield();
         }
         Draw();

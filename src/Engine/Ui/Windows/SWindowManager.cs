@@ -50,6 +50,12 @@ public class SWindowManager : SceneComponent, IWindowManager
         return Make<SWindowManager>(name);
     }
 
+    /// <summary>Closes every window of the game at once, as a restart does.</summary>
+    public static void CloseAll()
+    {
+        foreach (var manager in Hosts.Current.Managers.Values.ToArray()) manager.Clear();
+    }
+
     /// <summary>The visible window so many places below the top one; none while there is only one window.</summary>
     public virtual IWindow? GetVisibleWindow(int index) =>
         windows.Count < 2 ? null : windows.Where(window => window.Visibility).ElementAtOrDefault(index);

@@ -1,0 +1,60 @@
+using System.Runtime.CompilerServices;
+
+namespace tern.Game;
+
+/// <summary>The place of one screen. It is switched on and off; the screen itself is made when it is first needed.</summary>
+public sealed class SScreenRoot
+{
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SScreenRoot));
+    private SScreen? screen;
+
+    private SScreenRoot(string name) => Name = name;
+
+    public string Name { get; }
+
+    /// <summary>Whether a feature has put a screen here.</summary>
+    public bool Exists => SScreens.All.ContainsKey(Name);
+
+    public bool Active { get; private set; }
+
+    internal UiComponent Place { get; } = new();
+
+    /// <summary>A place that is named like the property that keeps it.</summary>
+    public static SScreenRoot New([CallerMemberName] string aName = "") => new(aName);
+
+    public void Show() => SetActive(true);
+
+    public void Hide() => SetActive(false);
+
+    public void SetActive(bool aActive)
+    {
+        if (Active == aActive) return;
+        if (aActive && View<SScreen>() == null)
+        {
+            logger.WarnFormat("There is no screen for {0}.", Name);
+            return;
+        }
+        Active = Place.Visible = aActive;
+        if (aActive) screen!.OnShow();
+        else screen!.OnHide();
+    }
+
+    /// <summary>The screen, made now if need be; none while no feature has put one here.</summary>
+    public T? View<T>() where T : SScreen
+    {
+        if (screen != null || !SScreens.All.TryGetValue(Name, out var create)) return screen as T;
+        screen = create();
+        screen.Root = this;
+        Place.Add(screen.Node);
+        screen.Node.Fill();
+        screen.OnCreate();
+        return screen as T;
+    }
+
+    internal void Destroy()
+    {
+        if (Active) SetActive(false);
+        screen?.OnDestroy();
+        Place.Destroy();
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using System.Reflection;
+
+namespace tern.Game;
+
+/// <summary>
+/// The flow between the screens: it holds their roots, shows and hides them, and takes the running level from its opening
+/// to its result. Every screen acts through it.
+/// </summary>
+public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
+{
+    private static readonly PropertyInfo[] rootProperties =
+        [.. typeof(SViewCtl).GetProperties().Where(static property => property.PropertyType == typeof(SScreenRoot))];
+
+    private readonly List<SScreenRoot> roots = [];
+    private int hideClickCounter;
+
+    /// <summary>Carries all screens, below the windows.</summary>
+    public UiComponent Canvas { get; } = new() { Name = "screens" };
+
+    /// <summary>Keeps touches from the screens while windows are open.</summary>
+    public UiComponent goUiHideClick { get; } = new() { Name = "goUiHideClick", Opaque = true, Visible = false };
+
+    public PinholeCamera MainCamera { get; private set; } = null!;
+
+    /// <summary>The player has been seen connected in this run.</summary>
+    public bool isConnected { get; private set; }
+
+    /// <summary>Once, when the interface stands.</summary>
+    public void Init() => logger.Debug("Init");
+
+    /// <param name="aCounter">The caller holds the mask until it closes it the same way.</param>
+    public void ShowUiHideClick(bool aCounter)
+    {
+        if (aCounter) hideClickCounter++;
+        goUiHideClick.Visible = true;
+    }
+
+    public void CloseUiHideClick(bool aCounter)
+    {
+        if (aCounter) hideClickCounter = Math.Max(hideClickCounter - 1, 0);
+        if (hideClickCounter == 0) goUiHideClick.Visible = false;
+    }
+
+    /// <summary>Whether the server can be asked; with the tip, a player who is offline is told.</summary>
+    public bool GetIsConnected(bool aIsShowTip)
+    {
+        var connected = SPlayer.Inst.Connected;
+        logger.DebugFormat("SPlayer.Inst.Connected:{0}", connected);
+        if (!connected && aIsShowTip) uiConnectedTip.Show();
+        return connected;
+    }
+
+    public void ChangeConnectedState() => isConnected |= SPlayer.Inst.Connected;
+
+    public bool GetGameConnected() => isConnected;
+
+    Vector2 IScreenCanvas.ToScreen(Vector2 position) => position with { Y = VirtualScreen.Height - position.Y };
+
+    Vector2 IScreenCanvas.FromScreen(Vector2 screen) => screen with { Y = VirtualScreen.Height - screen.Y };
+
+    protected override void onAwake()
+    {
+        MainCamera = SPositionConvert.MainCamera = SRootCtl.Inst.MainCamera;
+        SPositionConvert.Canvas = this;
+        UiRoot.Current.Insert(0, Canvas);
+        Canvas.Fill();
+        foreach (var property in rootProperties) Add((SScreenRoot)property.GetValue(this)!);
+        Canvas.Add(goUiHideClick);
+        goUiHideClick.Fill();
+        SBoardStage.Current.Flow = this;
+        SWindowManager.OnWindowShow += OnWindowShow;
+        SWindowManager.OnWindowClose += OnWindowClose;
+    }
+
+    protected override void onDispose()
+    {
+        logger.Debug("onDispose");
+        SWindowManager.OnWindowShow -= OnWindowShow;
+        SWindowManager.OnWindowClose -= OnWindowClose;
+        if (SBoardStage.Current.Flow == this) SBoardStage.Current.Flow = SNoStage.Inst;
+        foreach (var root in roots) root.Destroy();
+        Canvas.Destroy();
+    }
+
+    private void Add(SScreenRoot root)
+    {
+        roots.Add(root);
+        root.Place.Name = root.Name;
+        root.Place.Visible = false;
+        Canvas.Add(root.Place);
+        root.Place.Fill();
+    }
+
+    private void OnWindowShow()
+    {
+        logger.Debug("OnWindowShow");
+        ShowUiHideClick(false);
+    }
+
+    private void OnWindowClose()
+    {
+        var open = SWindowManager.TotalVisibleCount;
+        logger.DebugFormat("OnWindowClose: {0}", open);
+        if (open > 0) ShowUiHideClick(false);
+        else CloseUiHideClick(false);
+    }
+}

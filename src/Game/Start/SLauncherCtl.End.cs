@@ -1,0 +1,50 @@
+namespace tern.Game;
+
+// The two ways out of a run.
+public sealed partial class SLauncherCtl
+{
+    private bool disposed;
+
+    /// <summary>Ends everything that belongs to this run and begins the road anew. A second call changes nothing.</summary>
+    public async Task RestartGame()
+    {
+        if (gameOver) return;
+        gameOver = true;
+        logger.Debug("RestartGame");
+        var loop = SHost.Current.Loop;
+        await loop.DelayFrame(1);
+        SWindowManager.CloseAll();
+        SRootCtl.Inst.Dispose();
+        if (SGame.Exist())
+        {
+            SGame.Inst.Close();
+            await loop.DelayFrame(1);
+        }
+        Dispose();
+        SViewCtl.Inst.Dispose();
+        SMainCtl.Inst.Dispose();
+        SSingletonManager.DisposeAll();
+        await loop.DelayFrame(0, EFrameTiming.EndOfFrame);
+        SDevice.ResetDeviceSetting();
+        foreach (var open in SceneWorld.Current.Scenes.ToArray())
+            if (open != SceneWorld.Current.Persistent) open.Unload();
+        Open();
+    }
+
+    public void QuitGame()
+    {
+        if (gameOver) return;
+        gameOver = true;
+        Dispose();
+        SApplication.Current.Quit();
+    }
+
+    public void Dispose()
+    {
+        if (disposed) return;
+        disposed = true;
+        STimerCtl.Inst.Timer1s?.Unsub(onUpdate1s);
+        STask.Dispose();
+        if (SMain.Inst.Initialized) SMain.Inst.Dispose();
+    }
+}

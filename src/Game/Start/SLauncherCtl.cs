@@ -1,0 +1,202 @@
+namespace tern.Game;
+
+/// <summary>
+/// The road from an opened window to a playable game: interface, server, consent, loading. It stays for the whole run,
+/// since restart and quit go through it. Whatever fails on the road ends in a panel with a way on.
+/// </summary>
+public sealed partial class SLauncherCtl : SceneComponent
+{
+    private const string ConsentKey = "AcceptPrivacyPolicy";
+    private const float ProgressStep = 0.02f;
+
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SLauncherCtl));
+    private static readonly SPerHost<Shared> Hosts = new(static _ => new Shared());
+
+    private SUILauncher? panels;
+    private Scene scene = null!;
+    private bool gameOver;
+    private bool started;
+
+    public static SLauncherCtl? Inst => Hosts.Current.Inst is { IsDestroyed: false } inst ? inst : null;
+
+    /// <summary>The game is about to restart or to end, or was never launched: work that runs on should stop.</summary>
+    public static bool GameOver => Inst?.gameOver ?? true;
+
+    /// <summary>Whether the consent has been read from the preferences.</summary>
+    public static bool loaded { get => Hosts.Current.Loaded; set => Hosts.Current.Loaded = value; }
+
+    public static bool AcceptPrivacyPolicy
+    {
+        get
+        {
+            if (!loaded) LoadSettings();
+            return Hosts.Current.Accepted;
+        }
+        set
+        {
+            Hosts.Current.Accepted = value;
+            var preferences = SDefine.LauncherPreferences;
+            preferences.SetBool(ConsentKey, value);
+            preferences.Save();
+        }
+    }
+
+    public static bool PrivacyPolicyConfirmed => SDefine.LauncherPreferences.ContainsKey(ConsentKey);
+
+    public static bool Confirmed => PrivacyPolicyConfirmed;
+
+    /// <summary>Begins the road; the window calls it once, a restart again.</summary>
+    public static void Open()
+    {
+        var scene = SceneWorld.Current.Open("Scenes/launcher");
+        SceneWorld.Current.ActiveScene = scene;
+        new SceneObject("Launcher").Add(new SLauncherCtl { scene = scene });
+    }
+
+    public static void LoadSettings()
+    {
+        loaded = true;
+        Hosts.Current.Accepted = SDefine.LauncherPreferences.GetBool(ConsentKey);
+    }
+
+    /// <summary>The server is chosen: opens what belongs to it, then asks for consent or goes on.</summary>
+    public async Task OnConfirmServer()
+    {
+        await this.WaitUntil(() => started);
+        await SServer.Inst.Init();
+        await SLocalization.Inst.Init();
+        SOutside.Current.CheckUpdate().Forget();
+        SLogService.CreateLog("confirmServer").AddParameter("sid", SServer.Inst.SelectServerUid).CommitLauncher();
+        ShowPanels();
+        LoadSounds();
+        if (Confirmed)
+        {
+            SLogService.CreateLog("acceptPrivacyPolicy").AddParameter("action", "auto").CommitLauncher();
+            await LoadGame();
+        }
+        else
+        {
+            panels!.m_AcceptGo.Visible = true;
+        }
+    }
+
+    public void OnAccept()
+    {
+        SLogService.CreateLog("acceptPrivacyPolicy").AddParameter("action", "click").CommitLauncher();
+        AcceptPrivacyPolicy = true;
+        panels!.m_AcceptGo.Visible = false;
+        Travel(LoadGame).Forget();
+    }
+
+    /// <summary>From the loading bar to a level or the hall. The bar never runs ahead of what is done.</summary>
+    public async Task LoadGame()
+    {
+        SLogService.CreateLog("loadGameBegin").CommitLauncher();
+        SOutside.Current.Start().Forget();
+        await this.DelayFrame(1);
+        panels!.m_LoadingGo.Visible = true;
+        await WaitProgress(0.2f);
+        await SCache.Inst.Preload();
+        await WaitProgress(0.5f);
+        SceneWorld.Current.ActiveScene = SceneWorld.Current.Open("Scenes/game");
+        SLogService.CreateLog("loadGameSceneFinished").CommitLauncher();
+        await WaitProgress(0.9f);
+        await SMainCtl.Inst.OnLaunchered();
+        await WaitProgress(0.99f);
+        scene.Unload();
+        await SMainCtl.Inst.Ready();
+        HidePanels();
+    }
+
+    /// <summary>Lets the bar climb to a value, a little in each frame.</summary>
+    public async Task WaitProgress(float aProgress)
+    {
+        while (panels!.m_LoadingSlider.Value < aProgress)
+        {
+            panels.ShowProgress(panels.m_LoadingSlider.Value + ProgressStep);
+            await this.Delay(1);
+        }
+    }
+
+    protected override void OnAwake()
+    {
+        gameOver = false;
+        SSingletonManager.DisposeAll();
+        STask.Init();
+        if (Inst is { } earlier) earlier.Object.Destroy();
+        Hosts.Current.Inst = this;
+        logger.Debug("CUID=" + SDefine.CUID);
+        Object.KeepAcrossScenes();
+        LoadSettings();
+    }
+
+    protected override void OnStart() => Travel(Begin).Forget();
+
+    protected override void OnDestroy() => HidePanels();
+
+    private async Task Begin()
+    {
+        logger.Debug("Start");
+        await this.DelayFrame(1);
+        await SUICtl.Inst.Init();
+        SMain.Inst.Init();
+        STimerCtl.Inst.Timer1s!.Sub(onUpdate1s);
+        started = true;
+        await OnConfirmServer();
+    }
+
+    /// <summary>Goes a part of the road. A failure on it is shown, with a way on, instead of a bar that stands still.</summary>
+    private async Task Travel(Func<Task> road)
+    {
+        try
+        {
+            await road();
+        }
+        catch (OperationCanceledException) when (gameOver || IsDestroyed)
+        {
+            // A restart or the end of the game overtook the road.
+        }
+        catch (Exception e)
+        {
+            logger.Error("The game could not start.", e);
+            SLogService.CatchError(e);
+            ShowPanels();
+            panels!.m_LoadingGo.Visible = panels.m_AcceptGo.Visible = false;
+            panels.m_FailedGo.Visible = true;
+        }
+    }
+
+    private void ShowPanels()
+    {
+        if (panels != null) return;
+        panels = SUILauncher.CreateInstance() ?? throw new InvalidDataException("The layouts of the interface are missing.");
+        panels.m_btn_accept.Click += OnAccept;
+        panels.m_btn_retry.Click += () => RestartGame().Forget();
+        panels.m_btn_quit.Click += QuitGame;
+        panels.m_btn_privacy.Click += static () => SBrowser.Current.Open(SMain.PrivacyPage);
+        panels.m_btn_agreement.Click += static () => SBrowser.Current.Open(SMain.AgreementPage);
+        UiRoot.Current.Add(panels);
+        panels.ClipSet?.Play("show").Forget();
+    }
+
+    private void HidePanels()
+    {
+        panels?.Destroy();
+        panels = null;
+    }
+
+    private static void LoadSounds()
+    {
+        _ = SEffSound.Inst;
+        _ = SBgmSound.Inst;
+    }
+
+    private void onUpdate1s() => SNetwork.Status = SOutside.Current.Reachability;
+
+    private sealed class Shared
+    {
+        public SLauncherCtl? Inst;
+        public bool Loaded;
+        public bool Accepted;
+    }
+}

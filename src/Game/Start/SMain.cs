@@ -1,0 +1,60 @@
+using Harbor.Pbs;
+
+namespace tern.Game;
+
+/// <summary>What the game knows of its build and its screen.</summary>
+public sealed class SMain
+{
+    public const string PrivacyPage = "https://tern.example/privacy";
+    public const string AgreementPage = "https://tern.example/agreement";
+
+    private const string AppVersion = "1.6.14";
+    private const string BuildNumber = "270";
+    private const float WideFrom = 0.6f;
+
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SMain));
+    private static readonly SPerHost<SMain> Hosts = new(static _ => new SMain());
+
+    private SMain()
+    {
+    }
+
+    public static SMain Inst => Hosts.Current;
+
+    public static string Version => $"{AppVersion}.{BuildNumber}";
+
+    public static EStoreType StoreType => EStoreType.GooglePlay;
+
+    public static int SCREEN_WIDTH => (int)SPositionConvert.MainCamera.Screen.X;
+
+    public static int SCREEN_HEIGHT => (int)SPositionConvert.MainCamera.Screen.Y;
+
+    public static bool WideScreen => (float)SCREEN_WIDTH / SCREEN_HEIGHT > WideFrom;
+
+    /// <summary>The board was opened by itself, without the road that leads to it.</summary>
+    public static bool DevModel => SLauncherCtl.Inst == null;
+
+    public bool Initialized { get; private set; }
+
+    public void Init()
+    {
+        if (Initialized)
+        {
+            logger.Error("Initialized");
+            return;
+        }
+        logger.Debug("Init");
+        Initialized = true;
+    }
+
+    public void Dispose()
+    {
+        if (!Initialized)
+        {
+            logger.Error("Not Initialized");
+            return;
+        }
+        Initialized = false;
+        logger.Debug("Dispose");
+    }
+}

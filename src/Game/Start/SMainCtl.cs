@@ -1,0 +1,151 @@
+using System.Numerics;
+
+namespace tern.Game;
+
+/// <summary>
+/// Runs the game once it is launched: brings a newcomer into the first level and everybody else into the hall, drives the
+/// services by the clock, hands the finger to the board and tells the level when the player looks away.
+/// </summary>
+public sealed class SMainCtl : SSceneSingleton<SMainCtl>
+{
+    private int ticks;
+
+    /// <summary>Everything stands. Before, looking away changes nothing.</summary>
+    public bool Prepared { get; private set; }
+
+    /// <summary>Drags the cards of the board.</summary>
+    public DragGesture? Gesture { get; private set; }
+
+    /// <summary>Where the finger is, in units of the screen with the origin at the bottom left, as the board's camera has them.</summary>
+    public Vector2 touchPosition { get; private set; }
+
+    public Vector2 deltaPosition { get; private set; }
+
+    /// <summary>The last part of the road that the bar shows: login, interface, and the first screen of the player.</summary>
+    public async Task OnLaunchered()
+    {
+        logger.Debug("OnLaunchered");
+        await STask.DelayFrame(1);
+        SLogService.CreateLog("loadGameConfigFinished").CommitLauncher();
+        SCommandService.Inst.Start();
+        SLogService.CreateLog("loginStart").CommitLauncher();
+        await SOutside.Current.Login();
+        SLogService.CreateLog("loginEndWaiting").CommitLauncher();
+        SLogService.CreateLog("createGameUI").CommitLauncher();
+        var flow = SViewCtl.Inst;
+        STimerCtl.Inst.Timer1s!.Sub(onUpdate1s);
+        STimerCtl.Inst.Timer1m!.Sub(onUpdate1m);
+        ticks++;
+        flow.Init();
+        if (SPlayer.Inst.Lv == 1)
+        {
+            SBgmSound.Inst.SetSound(EBgmSoundId.Level);
+            await flow.StartNewer();
+        }
+        else
+        {
+            SBgmSound.Inst.SetSound(EBgmSoundId.Main);
+            flow.ShowHall();
+        }
+        logger.Info("Launcher Complete");
+    }
+
+    /// <summary>The start screen is about to go: from here on the player can act.</summary>
+    public async Task Ready()
+    {
+        logger.Debug("Ready");
+        await SViewCtl.Inst.Preload();
+        InitGestures();
+        Prepared = true;
+        SPlayer.Inst.OnSessionActive();
+        SBgmSound.Inst.Play();
+    }
+
+    public void OnPause()
+    {
+        if (!Prepared) return;
+        SPlayer.Inst.OnSessionDeactive();
+        SGame.Inst.OnPause();
+    }
+
+    public void OnResume()
+    {
+        if (!Prepared) return;
+        SPlayer.Inst.OnSessionActive();
+        SGame.Inst.OnResume();
+    }
+
+    protected override void onAwake()
+    {
+        var application = SApplication.Current;
+        application.PauseChanged += OnPauseChanged;
+        application.FocusChanged += OnFocusChanged;
+        logger.Info("OnAwake Complete");
+    }
+
+    protected override void onDispose()
+    {
+        var application = SApplication.Current;
+        application.PauseChanged -= OnPauseChanged;
+        application.FocusChanged -= OnFocusChanged;
+        ReleaseGestures();
+        if (ticks == 0) return;
+        STimerCtl.Inst.Timer1s?.Unsub(onUpdate1s);
+        STimerCtl.Inst.Timer1m?.Unsub(onUpdate1m);
+    }
+
+    private static void onUpdate1s()
+    {
+        SNetwork.Status = SOutside.Current.Reachability;
+        if (!SMain.DevModel) SPlayer.Inst.Tick();
+    }
+
+    private static void onUpdate1m()
+    {
+        if (!SMain.DevModel) SOutside.Current.Heartbeat();
+    }
+
+    private static void OnFocusChanged(bool focus) => SOutside.Current.OnFocus(focus);
+
+    private void OnPauseChanged(bool paused)
+    {
+        logger.DebugFormat("Pause: {0}", paused);
+        if (paused) OnPause();
+        else OnResume();
+    }
+
+    private void InitGestures()
+    {
+        logger.Debug("InitGestures");
+        Gesture = new DragGesture();
+        Gesture.Updated += GestureUpdated;
+        Gestures.Current.Add(Gesture);
+    }
+
+    private void ReleaseGestures()
+    {
+        if (Gesture == null) return;
+        logger.Debug("ReleaseGestures");
+        Gestures.Current.Remove(Gesture);
+        Gesture = null;
+    }
+
+    private void GestureUpdated(Gesture gesture)
+    {
+        if (!SGame.Exist() || !SGame.Inst.IsGameing)
+        {
+            gesture.Reset();
+            return;
+        }
+        touchPosition = new Vector2(gesture.Focus.X, VirtualScreen.Height - gesture.Focus.Y);
+        deltaPosition = new Vector2(gesture.Delta.X, -gesture.Delta.Y);
+        var taken = gesture.State switch
+        {
+            GestureState.Began => SGame.Inst.OnBeginDrag(touchPosition),
+            GestureState.Executing => SGame.Inst.OnDrag(touchPosition, deltaPosition),
+            GestureState.Ended => SGame.Inst.OnEndDrag(touchPosition),
+            _ => false,
+        };
+        if (!taken) gesture.Reset();
+    }
+}
