@@ -26,7 +26,7 @@ public abstract class Gesture
     public Vector2 Delta { get; private set; }
 
     /// <summary>Which touches it looks at; without a rule, those that the interface left alone.</summary>
-    public Func<Pointer, bool> Accepts { get; init; } = static pointer => pointer.Target == null;
+    public Func<Pointer, bool> Accepts { get; set; } = static pointer => pointer.Target == null;
 
     protected bool IsRunning => State is GestureState.Began or GestureState.Executing;
 

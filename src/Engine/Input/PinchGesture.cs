@@ -11,7 +11,7 @@ public sealed class PinchGesture : Gesture
     private float distance;
 
     /// <summary>Whether the wheel over a point counts.</summary>
-    public Func<Vector2, bool> AcceptsWheel { get; init; } = static _ => true;
+    public Func<Vector2, bool> AcceptsWheel { get; set; } = static _ => true;
 
     /// <summary>The factor since the gesture began.</summary>
     public float Scale { get; private set; } = 1;

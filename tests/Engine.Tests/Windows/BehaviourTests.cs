@@ -78,6 +78,26 @@ public class BehaviourTests : WindowTest
     }
 
     [Fact]
+    public void A_gesture_on_a_node_begins_only_there_and_ends_with_the_node()
+    {
+        var room = Place(new UiComponent { Opaque = true });
+        var pinch = new PinchGesture().On(room);
+        pinch.Updated += _ => Notes.Add($"{pinch.State}");
+        hand.Wheel(1, new(150, 150));
+        hand.Wheel(1, new(500, 500));
+        Pass(1);
+        Assert.Equal(["Began", "Executing", "Ended"], Notes);
+        hand.Down(new(110, 110));
+        hand.Down(new(150, 150), finger: 1);
+        Pass(1);
+        Assert.Equal(4, Notes.Count);
+        room.Destroy();
+        hand.Move(new(190, 190), finger: 1);
+        Pass(1);
+        Assert.Equal(4, Notes.Count);
+    }
+
+    [Fact]
     public void A_panel_taken_back_while_it_fades_stays()
     {
         AddLayouts("""<component name="Panel" size="600 400" />""");
