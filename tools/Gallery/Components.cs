@@ -27,6 +27,7 @@ internal static class Components
                 foreach (var (state, apply) in States(component).ToArray())
                 {
                     var part = UiPackages.Current.Create(name);
+                    Samples.Fill(part);
                     apply(part);
                     var isScreen = part.Width > 900 && part.Height > 900;
                     if (x > Gap && x + part.Width > VirtualScreen.Width - Gap) (x, y, row) = (Gap, y + row + Gap, 0);

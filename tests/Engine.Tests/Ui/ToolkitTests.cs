@@ -47,6 +47,42 @@ public sealed class ToolkitTests
     }
 
     [Fact]
+    public void A_page_takes_its_changes_back_and_leaves_alone_what_code_has_set()
+    {
+        Open((driver, screen) =>
+        {
+            var (state, go) = (screen.Controller("state"), screen.Part<UiButton>("go"));
+            go.Y = 620;
+            state.SelectedPage = "locked";
+            Assert.Equal((300, 620), (go.X, go.Y));
+            state.SelectedPage = "open";
+            Assert.Equal((100, 620), (go.X, go.Y));
+            Assert.Throws<ArgumentException>(() => state.SelectedPage = "closed");
+        });
+    }
+
+    [Fact]
+    public void A_screen_at_rest_allocates_nothing()
+    {
+        Open((driver, screen) =>
+        {
+            var list = screen.Part<UiList>("rows");
+            list.ItemRenderer = (index, item) => ((UiComponent)item).Part<UiText>("label").Text = $"Row {index}";
+            list.ItemCount = 500;
+            driver.Pass(1);
+            var painter = driver.Display.Painter;
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var i = 0; i < 100; i++)
+            {
+                driver.Host.Loop.Frame(GameDriver.FrameTime);
+                ((ILayer)UiRoot.Current).Draw(painter);
+                painter.End();
+            }
+            Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+        });
+    }
+
+    [Fact]
     public void Rows_close_up_when_a_part_hides()
     {
         Open((driver, screen) =>

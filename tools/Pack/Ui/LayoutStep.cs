@@ -1,18 +1,31 @@
 using System.IO.Compression;
 using System.Xml;
 using System.Xml.Linq;
+using tern.Game;
 
 namespace Tern.Pack.Ui;
 
-/// <summary>Puts the layouts of one package into the file that the game loads, and checks the pictures they name.</summary>
+/// <summary>Puts the layouts of one package into the file that the game loads, and checks every name in them.</summary>
 public sealed class LayoutStep(string package) : IPackStep
 {
+    private static readonly string[] PictureNames = ["picture", "icon", "down", "disabled"];
+
+    private static readonly HashSet<string> Attributes =
+    [
+        "name", "size", "at", "x", "y", "anchor", "pivot", "scale", "turn", "alpha", "tint", "visible", "touch", "when", "of", "set", "pages",
+        "picture", "icon", "iconSize", "shadow", "fill", "upward", "flip", "light", "color", "bottom", "blocks", "down", "disabled", "press",
+        "text", "style", "like", "high", "align", "stands", "hugs", "least", "underline", "digits", "font", "lineHeight", "outline", "outlineColor",
+        "drop", "prompt", "length", "look", "sound", "selected", "enabled", "max", "value", "item", "gap", "lineGap", "perLine", "across", "margin",
+        "loops", "horizontal", "paged", "clips", "opaque", "motion",
+    ];
+
     public string Name => "ui/" + package;
 
-    public IReadOnlyList<string> Sources => ["ui/" + package, "art"];
+    public IReadOnlyList<string> Sources => ["ui", "art", "motion", "text/en.csv"];
 
     public void Run(PackContext context)
     {
+        var names = new Names(context);
         var whole = new XElement("package");
         foreach (var path in Directory.EnumerateFiles(context.Source("ui/" + package), "*.xml").Order(StringComparer.Ordinal))
         {
@@ -20,7 +33,12 @@ public sealed class LayoutStep(string package) : IPackStep
             try
             {
                 var layout = XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
-                Check(context, file, layout);
+                foreach (var element in layout.DescendantsAndSelf())
+                    foreach (var attribute in element.Attributes())
+                        if (names.Problem(layout, element, attribute) is { } problem)
+                            context.Error(file, ((IXmlLineInfo)attribute).LineNumber, problem);
+                if (layout.Name != "styles" && (string?)layout.Attribute("name") != Path.GetFileNameWithoutExtension(path))
+                    context.Error(file, 1, "The component must be named like its file.");
                 whole.Add(layout);
             }
             catch (XmlException e)
@@ -32,18 +50,46 @@ public sealed class LayoutStep(string package) : IPackStep
         whole.Save(packed, SaveOptions.DisableFormatting);
     }
 
-    private static void Check(PackContext context, string file, XElement layout)
+    /// <summary>All that a layout may name.</summary>
+    private sealed class Names
     {
-        foreach (var element in layout.DescendantsAndSelf())
-        {
-            foreach (var name in (string[])["picture", "icon", "down", "disabled"])
-            {
-                if ((string?)element.Attribute(name) is not { } key || HasPicture(context, key)) continue;
-                context.Error(file, ((IXmlLineInfo)element).LineNumber, $"There is no picture \"{key}\".");
-            }
-        }
-    }
+        private readonly PackContext context;
+        private readonly HashSet<string> texts;
+        private readonly HashSet<string> styles;
 
-    private static bool HasPicture(PackContext context, string key) =>
-        File.Exists(context.Source("art/" + key.Replace("ui/images/", "icons/") + ".png"));
+        public Names(PackContext context)
+        {
+            this.context = context;
+            texts = [.. STextTable.Parse(File.ReadAllText(context.Source("text/en.csv"))).Keys];
+            styles = [.. XDocument.Load(context.Source("ui/Base/styles.xml")).Root!.Elements("text").Select(static style => (string)style.Attribute("name")!)];
+        }
+
+        public string? Problem(XElement layout, XElement element, XAttribute attribute)
+        {
+            var (name, value) = (attribute.Name.LocalName, attribute.Value);
+            if (PictureNames.Contains(name)) return HasPicture(value) ? null : $"There is no picture \"{value}\".";
+            return name switch
+            {
+                _ when !Attributes.Contains(name) => $"There is no attribute \"{name}\".",
+                "style" or "like" when !styles.Contains(value) => $"There is no text style \"{value}\".",
+                "text" or "prompt" when value.StartsWith('@') && !texts.Contains(value[1..]) => $"There is no text \"{value[1..]}\".",
+                "motion" when !File.Exists(context.Source($"motion/{value}.json")) => $"There is no clip file \"{value}\".",
+                "item" when !File.Exists(context.Source($"ui/{value}.xml")) => $"There is no component \"{value}\".",
+                "when" => value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(condition => BadPage(layout, condition)).FirstOrDefault(static bad => bad != null),
+                _ => null,
+            };
+        }
+
+        private static string? BadPage(XElement layout, string condition)
+        {
+            if (condition.Split('=') is not [var controller, var pages]) return $"\"{condition}\" is no condition: write controller=page.";
+            var known = layout.Descendants("controller").Where(element => (string?)element.Attribute("name") == controller)
+                .SelectMany(static element => ((string)element.Attribute("pages")!).Split(' ')).ToHashSet();
+            return pages.Split(',').FirstOrDefault(page => !known.Contains(page)) is { } missing
+                ? $"There is no page \"{missing}\" of \"{controller}\"." : null;
+        }
+
+        private bool HasPicture(string key) =>
+            key.Length == 0 || File.Exists(context.Source("art/" + key.Replace("ui/images/", "icons/") + ".png"));
+    }
 }

@@ -42,6 +42,16 @@ public class UiImage : UiNode
         }
     }
 
+    protected override float ClipValue
+    {
+        get => Flies ? base.ClipValue : FillAmount;
+        set
+        {
+            if (Flies) base.ClipValue = value;
+            else FillAmount = value;
+        }
+    }
+
     protected Picture? Shown
     {
         get

@@ -9,6 +9,7 @@ public class UiText : UiNode
 {
     private readonly TextBlock block = new();
     private bool hugs;
+    private float counted;
 
     /// <summary>Where the text stands in a higher node.</summary>
     public UiAnchor AlignY { get; set; } = UiAnchor.Middle;
@@ -72,6 +73,21 @@ public class UiText : UiNode
 
     /// <summary>The link under a point of the node's own units.</summary>
     public string? LinkAt(Vector2 own) => block.LinkAt(own - new Vector2(0, Top));
+
+    /// <summary>How a number that a clip counts is written.</summary>
+    public string Counts { get; set; } = "{0}";
+
+    protected override float ClipValue
+    {
+        get => Flies ? base.ClipValue : counted;
+        set
+        {
+            base.ClipValue = value;
+            if (Flies || counted == value) return;
+            counted = value;
+            Text = string.Format(System.Globalization.CultureInfo.InvariantCulture, Counts, (int)MathF.Round(value));
+        }
+    }
 
     protected TextBlock Block => block;
 

@@ -58,6 +58,7 @@ internal sealed class UiTemplate(string package, XElement layout)
         // A bar knows its full length from the layout, before anybody stretches it.
         if (component is UiProgressBar bar) bar.Refresh();
         component.Layout();
+        UiClipParts.AddMissing(component);
         return named;
     }
 

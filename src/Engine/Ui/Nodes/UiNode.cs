@@ -24,6 +24,7 @@ public abstract class UiNode : IClipPart, ITweenTarget
     private bool clipVisible = true;
     private UiPages? pages;
     private UiListener? click;
+    private Vector2? flight;
 
     public string Name { get; set; } = "";
 
@@ -141,6 +142,7 @@ public abstract class UiNode : IClipPart, ITweenTarget
         get
         {
             var at = new Vector2(x, y + Sunk) + ClipOffset;
+            if (flight is { } end) at += (end - new Vector2(x, y) - Pivot * Size) * ClipValue;
             var scale = Scale * ClipScale * Squeeze;
             var turn = Rotation + ClipRotation;
             if (scale == Vector2.One && turn == 0) return Matrix3x2.CreateTranslation(at);
@@ -183,6 +185,9 @@ public abstract class UiNode : IClipPart, ITweenTarget
 
     protected virtual string? ClipPicture { get; set; }
 
+    protected bool Flies => flight != null;
+
+    /// <summary>What the node counts or fills, or how far it has flown.</summary>
     protected virtual float ClipValue { get; set; }
 
     public void SetPosition(float left, float top) => (x, y) = (left, top);
@@ -197,6 +202,9 @@ public abstract class UiNode : IClipPart, ITweenTarget
         Resize(Parent.Width, Parent.Height);
         AnchorX = AnchorY = UiAnchor.Stretch;
     }
+
+    /// <summary>Where a clip takes the node that lets it fly: its pivot comes to rest on that point of the screen.</summary>
+    public void FlyTo(Vector2 screenPoint) => flight = Parent?.FromScreen(screenPoint) ?? screenPoint;
 
     public Vector2 ToScreen(Vector2 own) => Vector2.Transform(own, ScreenPlace);
 
