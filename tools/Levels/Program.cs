@@ -1,18 +1,52 @@
-using System.Diagnostics;
+// Plays levels by the rules of the game and proves that they can be won.
+//   levels [--plays N] [--out FOLDER] [NUMBER ...]
+// Without numbers it plays all levels. The folder gets report.csv and chart.svg. Fails when a careful player loses too often.
 using System.Reflection;
 using tern.Game;
+using Tern.Levels;
 
-var packed = typeof(Program).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(static data => data.Key == "PackedContent").Value!;
-var shuffles = int.Parse(args[0]);
-foreach (var number in args[1..])
+var plays = 100;
+var folder = "";
+var numbers = new List<string>();
+for (var i = 0; i < args.Length; i++)
 {
-    foreach (var habits in PlayerHabits.All)
-    {
-        using var host = new TrialHost(packed, new Random(1));
-        var level = host.FindLevel(number)!;
-        var watch = Stopwatch.StartNew();
-        var results = Enumerable.Range(0, shuffles).Select(_ => LevelTrial.Play(level, habits, number[0] != '5')).ToList();
-        var seconds = watch.Elapsed.TotalSeconds;
-        Console.WriteLine($"{number} {habits.Name,-9} win {results.Count(static r => r.End == ETrialEnd.Win) * 100.0 / shuffles,5:0.0} out {results.Count(static r => r.End == ETrialEnd.Timeout)} imp {results.Count(static r => r.End == ETrialEnd.Impasse)} dead {results.Count(static r => r.End == ETrialEnd.DeadBoard)} moves {results.Average(static r => r.Moves):0.0} sec {results.Average(static r => r.Seconds):0}/{level.duration} think {results.Average(static r => r.Thinking):0} move {results.Average(static r => r.Moving):0} wait {results.Average(static r => r.Waiting):0}  {shuffles / seconds:0}/s");
-    }
+    if (args[i] == "--plays")
+        plays = int.Parse(args[++i]);
+    else if (args[i] == "--out")
+        folder = args[++i];
+    else
+        numbers.Add(args[i]);
+}
+var packed = typeof(Program).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(static data => data.Key == "PackedContent").Value!;
+if (numbers.Count == 0)
+    numbers.AddRange(Directory.EnumerateFiles(Path.Combine(packed, "levels"), "*.dat").Select(static file => Path.GetFileNameWithoutExtension(file)).Order());
+
+var reports = numbers.SelectMany(static number => PlayerHabits.All.Select(habits => (number, habits)))
+    .AsParallel().AsOrdered().WithDegreeOfParallelism(Math.Max(Environment.ProcessorCount / 2, 1))
+    .Select(trial => Play(trial.number, trial.habits)).ToList();
+
+Console.WriteLine(LevelReport.Header);
+foreach (var report in reports)
+    Console.WriteLine(report);
+if (folder.Length > 0)
+{
+    Directory.CreateDirectory(folder);
+    File.WriteAllLines(Path.Combine(folder, "report.csv"), [LevelReport.Header, .. reports.Select(static report => report.ToString())]);
+    File.WriteAllText(Path.Combine(folder, "chart.svg"), Chart.Draw(reports, plays));
+}
+
+var unfair = reports.FindAll(static report => report.Player == PlayerHabits.Careful.Name && report.Win < report.Least);
+foreach (var report in unfair)
+    Console.Error.WriteLine($"level {report.Number}: a careful player wins {report.Win:P0} of the shuffles, it should be {report.Least:P0}");
+return unfair.Count > 0 ? 1 : 0;
+
+LevelReport Play(string number, PlayerHabits habits)
+{
+    // The same shuffles for each kind of player, whatever else is played.
+    using var host = new TrialHost(packed, new Random(int.Parse(number)));
+    var level = host.FindLevel(number) ?? throw new FileNotFoundException($"There is no level {number}.");
+    var results = new TrialResult[plays];
+    for (var i = 0; i < plays; i++)
+        results[i] = LevelTrial.Play(level, habits, LevelReport.IsTimed(number));
+    return new(number, habits.Name, level.duration, results);
 }

@@ -126,6 +126,8 @@ public sealed partial class SBoxCtl
             if (dealt) return true;
         }
         IsClear = true;
+        // What was kept for this box may go elsewhere now.
+        Game.RefillEmptyBoxes();
         return false;
     }
 }

@@ -23,6 +23,8 @@ public sealed partial class SBoxCtl
         IsWaitForMatching = false;
         cleared = false;
         foreach (var slot in FrontSlots) slot.Card?.ToMatching();
+        // A row that was dealt complete matches at a touch, without a drop that would have told it.
+        Game.TryEnd();
         var clear = () => FinishMatching().Forget();
         try
         {
@@ -116,6 +118,8 @@ public sealed partial class SBoxCtl
         try
         {
             await Game.WaitUntil(() => !IsSwaping && !IsMatching && !IsWaitForMatching && !HasCardInHand);
+            // The wait may have emptied a row; turning it to the front would leave the cards behind it out of reach.
+            if (IsOver || FrontCardCount == 0 || BackCardCount == 0) return;
             IsSwaping = true;
         }
         finally

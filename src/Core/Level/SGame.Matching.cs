@@ -15,7 +15,7 @@ public sealed partial class SGame
             foreach (var box in Boxes)
             {
                 if (!box.Stackable) continue;
-                if (box.IsMatching || box.IsWaitForMatching) return false;
+                if (box.IsMatching || box.IsWaitForMatching || box.IsSwaping || box.IsWaitForSwaping) return false;
                 if (!box.IsLocked && (!box.IsFull || box.Matched)) return false;
                 // An open lock still plays its opening.
                 if (box is { IsLocked: false, IsUnlocking: true }) return false;
@@ -62,6 +62,12 @@ public sealed partial class SGame
             if (id >= 0 && id < Cards.Count) Cards[id].LockHP = false;
             else logger.ErrorFormat("OnCardChange Find a not exists card: {0}/{1}", id, FrontCards.Count);
         }
+        TryEnd();
+    }
+
+    /// <summary>Stops the clock once nothing is left to do but watch the last matches.</summary>
+    public void TryEnd()
+    {
         if (!IsPlaying || !IsInEnding()) return;
         pausePlay(EPlayStatus.Ending);
         Status = EPlayStatus.Ending;

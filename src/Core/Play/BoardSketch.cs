@@ -21,6 +21,7 @@ internal sealed class BoardSketch
     private int[] fronts = [];
     private int[] backs = [];
     private EUse[] uses = [];
+    private bool[] turns = [];
 
     /// <summary>What can be done with a box now.</summary>
     public enum EUse : byte
@@ -45,6 +46,7 @@ internal sealed class BoardSketch
         {
             var box = aGame.Boxes[i];
             uses[i] = !box.Dragable ? EUse.Nothing : box.Stackable ? EUse.All : EUse.Give;
+            turns[i] = box.IsSwapable;
             for (var slot = 0; slot < Columns; slot++)
             {
                 var isThere = slot < box.cols;
@@ -62,6 +64,7 @@ internal sealed class BoardSketch
         Array.Copy(aOther.fronts, fronts, Count * Columns);
         Array.Copy(aOther.backs, backs, Count * Columns);
         Array.Copy(aOther.uses, uses, Count);
+        Array.Copy(aOther.turns, turns, Count);
     }
 
     public int CountFront(int aBox, int aStyle)
@@ -110,10 +113,10 @@ internal sealed class BoardSketch
         var from = aMove.FromBox * Columns + aMove.FromSlot;
         fronts[aMove.ToBox * Columns + aMove.ToSlot] = fronts[from];
         fronts[from] = Free;
-        if (IsSet(aMove.ToBox))
-            Clear(aMove.ToBox);
         if (CountCards(aMove.FromBox) == 0)
             Uncover(aMove.FromBox);
+        if (IsSet(aMove.ToBox))
+            Clear(aMove.ToBox);
     }
 
     public bool IsSet(int aBox) => fronts[aBox * Columns] >= 0 && CountFront(aBox, fronts[aBox * Columns]) == Columns;
@@ -123,6 +126,18 @@ internal sealed class BoardSketch
     {
         Array.Fill(fronts, Free, aBox * Columns, Columns);
         Uncover(aBox);
+        for (var i = 0; i < Count; i++)
+            if (turns[i] && i != aBox && CountCards(i) > 0 && HasBack(i))
+                Turn(i);
+    }
+
+    /// <summary>A turntable's rows change places, mirrored.</summary>
+    private void Turn(int aBox)
+    {
+        var at = aBox * Columns;
+        (fronts[at], backs[at]) = (backs[at], fronts[at]);
+        (fronts[at + 1], backs[at + 2]) = (backs[at + 2], fronts[at + 1]);
+        (fronts[at + 2], backs[at + 1]) = (backs[at + 1], fronts[at + 2]);
     }
 
     private void Uncover(int aBox)
@@ -145,6 +160,7 @@ internal sealed class BoardSketch
         Count = aCount;
         if (uses.Length >= aCount)
             return;
-        (fronts, backs, uses) = (new int[aCount * Columns], new int[aCount * Columns], new EUse[aCount]);
+        (fronts, backs) = (new int[aCount * Columns], new int[aCount * Columns]);
+        (uses, turns) = (new EUse[aCount], new bool[aCount]);
     }
 }

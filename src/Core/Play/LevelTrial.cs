@@ -32,7 +32,10 @@ public sealed class LevelTrial
     public static TrialResult Play(SLevelConfig aLevel, PlayerHabits aHabits, bool aTimed = true)
     {
         SPositionConvert.MainCamera = new PinholeCamera();
-        var play = new LevelTrial(SPlayLevel.Create(aLevel), aHabits, aTimed).Run();
+        var level = SPlayLevel.Create(aLevel);
+        // Only the lesson lies as its layout lists it.
+        level.Tutorial = !aLevel.genAtRuntime;
+        var play = new LevelTrial(level, aHabits, aTimed).Run();
         var second = Loop.Time;
         while (!play.IsCompleted)
         {
@@ -65,7 +68,7 @@ public sealed class LevelTrial
 
     private async Task<ETrialEnd> PlayOn()
     {
-        for (var idle = 0; ;)
+        for (var (idle, isReady) = (0, false); ;)
         {
             if (game.IsOver)
             {
@@ -77,8 +80,16 @@ public sealed class LevelTrial
                 return ETrialEnd.Impasse;
             if (isTimed && game.IsStarted && game.TimeLeft <= 0)
                 return ETrialEnd.Timeout;
+            if (!isReady)
+            {
+                var think = habits.Think.Least + (habits.Think.Most - habits.Think.Least) * SHost.Current.EffectRandom.NextDouble();
+                thinking += await Wait(Math.Min(think, SServerConfig.Inst.GameShowupTimer + 0.3));
+                isReady = true;
+                continue;
+            }
             sketch.Draw(game, habits.Ahead > 1);
-            if (!planner.Find(sketch, habits.Ahead, moves))
+            // Uncovering a row costs free slots: who sees a shelf at work waits for what it brings.
+            if (!planner.Find(sketch, habits.Ahead, moves) || !planner.IsSet && IsBusy)
             {
                 if (++idle > Patience)
                     return ETrialEnd.DeadBoard;
@@ -86,13 +97,14 @@ public sealed class LevelTrial
                 continue;
             }
             idle = 0;
-            var think = habits.Think.Least + (habits.Think.Most - habits.Think.Least) * SHost.Current.EffectRandom.NextDouble();
-            thinking += await Wait(Math.Min(think, SServerConfig.Inst.GameShowupTimer + 0.3));
+            isReady = false;
             foreach (var move in moves)
                 if (!await Move(move))
                     break;
         }
     }
+
+    private bool IsBusy => game.Boxes.Exists(static box => box.IsMatching || box.IsWaitForMatching || box.IsSwaping || box.IsWaitForSwaping || box.HasCardInHand);
 
     /// <summary>Drags one card; false when the board is no longer as it was.</summary>
     private async Task<bool> Move(SketchMove aMove)

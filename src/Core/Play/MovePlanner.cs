@@ -38,6 +38,9 @@ internal sealed class MovePlanner
         public int Found;
     }
 
+    /// <summary>The plan that was found last makes a set; else it only uncovers a row.</summary>
+    public bool IsSet { get; private set; }
+
     /// <summary>Puts the moves of the best plan into the list; false when there is none.</summary>
     public bool Find(BoardSketch aBoard, int aAhead, List<SketchMove> aMoves)
     {
@@ -46,6 +49,7 @@ internal sealed class MovePlanner
             steps.Add(new());
         steps[0].Board.CopyFrom(aBoard);
         Look(0, aAhead, out var plan);
+        IsSet = plan.Style >= 0;
         for (var i = 0; i < plan.Count; i++)
             aMoves.Add(plan.Moves[i]);
         return plan.Count > 0;
@@ -172,7 +176,7 @@ internal sealed class MovePlanner
             if (box == aBut || aBoard.Use(box) == BoardSketch.EUse.Nothing || aBoard.CountFront(box, aStyle) == 0)
                 continue;
             var cards = aBoard.CountCards(box);
-            var harm = aBoard.Use(box) == BoardSketch.EUse.Give ? 0 : cards == 1 && aBoard.HasBack(box) ? 4 : 3 - cards + 2 * aBoard.CountFront(box, aStyle);
+            var harm = aBoard.Use(box) == BoardSketch.EUse.Give ? 8 : cards == 1 && aBoard.HasBack(box) ? 9 : 3 - cards + 2 * aBoard.CountFront(box, aStyle);
             if (harm < least)
                 (least, aBox) = (harm, box);
         }
@@ -216,6 +220,6 @@ internal sealed class MovePlanner
             pairs += count % 3 / 2;
         }
         var free = aBoard.FreeSlots();
-        return (free == 0 ? -40 : 6 * Math.Min(free, 3) + 2 * Math.Min(free, 9)) + 5 * Math.Min(sets, 3) + Math.Min(pairs, 6) * 0.5f;
+        return (sets == 0 ? -20 : 0) + (free == 0 ? -80 : 10 * Math.Min(free, 3) + 3 * Math.Min(free, 9)) + 5 * Math.Min(sets, 3) + Math.Min(pairs, 6) * 0.5f;
     }
 }
