@@ -3,7 +3,8 @@ namespace Tern.Engine;
 /// <summary>What the game shows, by key: "ui/btn_green_m" is content/art/ui/btn_green_m.png.</summary>
 public sealed class Assets
 {
-    private const string IconKeys = "ui/images/";
+    /// <summary>Beginnings of keys in configuration and code, and the folders of art that they mean.</summary>
+    private static readonly (string Key, string Folder)[] Folders = [("ui/images/", "icons/"), ("ThemeCollect/", "album/ThemeCollect/")];
     private static readonly ILog logger = LogManager.GetLogger(typeof(Assets));
     private static readonly SPerHost<Assets> Hosts = new(static host => new Assets(host));
     private readonly SHost host;
@@ -67,7 +68,8 @@ public sealed class Assets
 
     private static string FileKey(string key)
     {
-        if (key.StartsWith(IconKeys, StringComparison.OrdinalIgnoreCase)) key = "icons/" + key[IconKeys.Length..];
+        foreach (var (start, folder) in Folders)
+            if (key.StartsWith(start, StringComparison.OrdinalIgnoreCase)) key = folder + key[start.Length..];
         return key.EndsWith(".png", StringComparison.Ordinal) ? key[..^4] : key;
     }
 }

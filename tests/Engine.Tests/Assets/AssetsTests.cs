@@ -44,6 +44,12 @@ public sealed class AssetsTests
         Assert.Contains("cards/nothing", Assert.Single(test.Log.Errors));
     });
 
+    [Theory]
+    [InlineData("ui/images/icons/icon_coin3.png", "icons/icons/icon_coin3")]
+    [InlineData("ThemeCollect/Cards/t1/green/card_worldtrip_green_09.png", "album/ThemeCollect/Cards/t1/green/card_worldtrip_green_09")]
+    public void KeysOfTheConfigurationLeadToTheArt(string key, string picture) => Play((_, _) =>
+        Assert.Equal(picture, Assets.Current.Picture(key).Key));
+
     private static void Play(Action<TestHost, GameDriver> play)
     {
         using var test = new TestHost(packaged: PackedContent.Folder);
