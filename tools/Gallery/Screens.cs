@@ -12,6 +12,7 @@ internal static class Screens
         ("Hall", static _ => OpenHall()),
         ("Settings", static driver => OpenWindow(driver, SUISettings.CreateInstance()!)),
         ("Missions", static driver => OpenWindow(driver, SUIMissions.CreateInstance()!)),
+        ("Ranking", static _ => OpenRanking()),
     ];
 
     private static void OpenWindow(GameDriver driver, UiComponent window)
@@ -37,5 +38,25 @@ internal static class Screens
             button.m_tag_text.Text = tag;
             button.m_badge_text.Text = badge;
         }
+    }
+
+    private static void OpenRanking()
+    {
+        var screen = SUIRanking.CreateInstance()!;
+        UiRoot.Current.Add(screen);
+        string[] names = ["Ada", "Tom", "Kim", "Mia", "Bo", "Lin"];
+        screen.m_rows.ItemRenderer = (index, item) => Fill((SUIRankRow)item, index + 4, names[index % names.Length], 1204 - 14 * index);
+        screen.m_rows.ItemCount = 300;
+        Fill(screen.m_own, 86, "You", 412);
+    }
+
+    private static void Fill(SUIRankRow row, int rank, string name, int points)
+    {
+        row.m_rank.Text = rank.ToString();
+        row.m_title.Text = name;
+        row.m_team.Text = "Night Owls";
+        row.m_union.Set(rank % 3 == 0);
+        row.m_avatar.Picture = $"icons/avatars/avatar_{1000 + rank % 8}";
+        row.m_points.Text = points.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
     }
 }

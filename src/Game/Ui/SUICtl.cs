@@ -1,4 +1,5 @@
 using Quill.Common;
+using Quill.UI;
 using Quill.UI.Binding;
 
 namespace tern.Game;
@@ -19,6 +20,8 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
     public BindingServiceBundle? BindingService { get; private set; }
 
     public UIToolkitBindingServiceBundle? UIToolkitBindingServiceBundle { get; private set; }
+
+    public SGlobalWindowManager GlobalWindowManager => SGlobalWindowManager.Instance;
 
     /// <summary>The packages that were not found; the launcher can tell the player.</summary>
     public IReadOnlyList<string> MissingPackages { get; private set; } = [];
@@ -60,6 +63,7 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
         var root = UiRoot.Current;
         root.SetSize(DESIGN_WIDTH, DESIGN_HEIGHT);
         root.Translate = static key => SLocalization.Inst.GetText(key);
+        root.PlaySound = static name => SEffSound.Inst.Play(Enum.Parse<EEffSoundId>(name));
     }
 
     private async Task InitPreload()

@@ -74,6 +74,7 @@ public sealed class LayoutStep(string package) : IPackStep
                 "style" or "like" when !styles.Contains(value) => $"There is no text style \"{value}\".",
                 "text" or "prompt" when value.StartsWith('@') && !texts.Contains(value[1..]) => $"There is no text \"{value[1..]}\".",
                 "motion" when !File.Exists(context.Source($"motion/{value}.json")) => $"There is no clip file \"{value}\".",
+                "sound" when value != "none" && !Enum.IsDefined(typeof(EEffSoundId), value) => $"There is no sound \"{value}\".",
                 "item" when !File.Exists(context.Source($"ui/{value}.xml")) => $"There is no component \"{value}\".",
                 "when" => value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(condition => BadPage(layout, condition)).FirstOrDefault(static bad => bad != null),
                 _ => null,

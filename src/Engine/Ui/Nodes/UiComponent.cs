@@ -48,7 +48,7 @@ public class UiComponent : UiNode, IClipStage
     {
         if (child.Parent == this && children.IndexOf(child) < index) index--;
         child.RemoveFromParent();
-        children.Insert(Math.Clamp(index, 0, children.Count), child);
+        children.Insert(InOrder(index, child), child);
         child.Parent = this;
         MarkLayout();
     }
@@ -68,7 +68,7 @@ public class UiComponent : UiNode, IClipStage
     public void BringToFront(UiNode child)
     {
         if (!children.Remove(child)) return;
-        children.Add(child);
+        children.Insert(InOrder(children.Count, child), child);
     }
 
     /// <summary>The child of that name, or "parent/child" below it.</summary>
@@ -179,6 +179,15 @@ public class UiComponent : UiNode, IClipStage
             child.Parent = null;
             child.End();
         }
+    }
+
+    /// <summary>The nearest place to the wished one that keeps the siblings sorted by their order.</summary>
+    private int InOrder(int index, UiNode child)
+    {
+        index = Math.Clamp(index, 0, children.Count);
+        while (index > 0 && children[index - 1].SortingOrder > child.SortingOrder) index--;
+        while (index < children.Count && children[index].SortingOrder < child.SortingOrder) index++;
+        return index;
     }
 
     private UiNode? FindOwn(string name)

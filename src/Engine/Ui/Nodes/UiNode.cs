@@ -19,6 +19,7 @@ public enum UiAnchor
 public abstract class UiNode : IClipPart, ITweenTarget
 {
     private float x, y, width, height;
+    private int sortingOrder;
     private bool visible = true;
     private bool shownByPages = true;
     private bool clipVisible = true;
@@ -74,6 +75,20 @@ public abstract class UiNode : IClipPart, ITweenTarget
 
     /// <summary>Whether touches reach the node and what lies in it.</summary>
     public bool Touchable { get; set; } = true;
+
+    /// <summary>
+    /// Higher ones lie above all siblings of a lower order, whenever they come: tips over windows, loading over tips.
+    /// </summary>
+    public int SortingOrder
+    {
+        get => sortingOrder;
+        set
+        {
+            if (sortingOrder == value) return;
+            sortingOrder = value;
+            Parent?.BringToFront(this);
+        }
+    }
 
     /// <summary>Holds whatever a screen wants to remember of the node.</summary>
     public object? Data { get; set; }
