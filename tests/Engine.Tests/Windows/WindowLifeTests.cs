@@ -101,6 +101,23 @@ public class WindowLifeTests : WindowTest
         Assert.Throws<InvalidOperationException>(() => Make("b").Hide(true));
     }
 
+    [Fact]
+    public void A_window_called_back_while_it_fades_out_closes_once()
+    {
+        var window = Make("a");
+        window.ExitAnimation = new SAlphaAnimation(1, 0, 0.5f);
+        window.Show();
+        Pass(2);
+        window.Hide();
+        Pass(3);
+        window.Show();
+        Assert.False(window.Visibility);
+        Pass(3);
+        Assert.Equal("a*", Stack());
+        Assert.Equal(1, window.Frame.Alpha);
+        Assert.Single(Notes, "OnClose");
+    }
+
     [Theory]
     [InlineData("OnBeforeShow")]
     [InlineData("OnShow")]

@@ -1,5 +1,6 @@
 using Quill.Common;
 using Quill.UI;
+using Tern.Engine.Ui;
 
 namespace Tern.Engine.Tests;
 
@@ -30,6 +31,8 @@ public class WindowManagerTests : WindowTest
         Make("new", type).Show(true).AtLayer(layer);
         Pass(2);
         Assert.Equal(expected, Stack());
+        var onScreen = Manager.Find(true).OfType<Window>().Reverse().Select(window => window.Frame);
+        Assert.Equal(onScreen, UiRoot.Current.Children);
     }
 
     [Fact]

@@ -223,8 +223,11 @@ public abstract class SWindow : IManageable
     {
         // What still fades in has its end first: somebody waits for it.
         EnterAnimation?.Stop();
+        var wasVisible = Visibility;
         var animated = await Play(ExitAnimation, ignoreAnimation,
             () => State = SWindowState.EXIT_ANIMATION_BEGIN, () => { });
+        // Hidden at once while it was still fading out, the window has closed already.
+        if (wasVisible && !Visibility) return;
         try
         {
             OnBeforeClose();

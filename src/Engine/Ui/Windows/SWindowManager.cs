@@ -163,6 +163,7 @@ public class SWindowManager : SceneComponent, IWindowManager
             if (state == SWindowState.VISIBLE)
             {
                 MoveToIndex(window, transition.Layer);
+                PutBelow(window, transition.Layer - 1);
                 OnWindowShow?.Invoke();
             }
             else
@@ -171,6 +172,19 @@ public class SWindowManager : SceneComponent, IWindowManager
                 OnWindowClose?.Invoke();
             }
         });
+    }
+
+    /// <summary>On the screen too, a window lies under those above it in the stack.</summary>
+    private void PutBelow(IWindow window, int above)
+    {
+        if (above < 0 || above >= windows.Count || window is not SWindow { Frame: var frame }) return;
+        if (windows[above] is not SWindow { Frame: { Parent: { } root } next }) return;
+        for (var i = 0; i < root.Children.Count; i++)
+            if (root.Children[i] == next)
+            {
+                root.Insert(i, frame);
+                return;
+            }
     }
 
     private int Checked(int index) => index >= 0 && index < windows.Count
