@@ -13,33 +13,26 @@ public sealed class Sounds
     private readonly Dictionary<string, SoundClip?> clips = [];
     private readonly List<SoundSource> streaming = [];
     private readonly SHost host;
+    private Task<bool>? opening;
 
     private Sounds(SHost host) => this.host = host;
 
     public static Sounds Current => Hosts.Current;
 
-    public bool IsAudible { get; private set; }
+    /// <summary>There is a device to play on. Waits for it when it is still being opened.</summary>
+    public bool IsAudible => opening?.GetAwaiter().GetResult() ?? false;
 
-    /// <summary>Takes the sound device. Without one the game stays silent.</summary>
+    /// <summary>Takes the sound device, beside the start of the game. Without one the game stays silent.</summary>
     public void Open()
     {
-        if (IsAudible) return;
-        try
-        {
-            SoundEffect.Initialize();
-        }
-        catch (Exception e) when (e is NoAudioHardwareException or DllNotFoundException or TypeInitializationException)
-        {
-            logger.Warn($"There is no sound: {e.Message}");
-            return;
-        }
-        IsAudible = true;
+        if (opening != null) return;
+        opening = Task.Run(TakeDevice);
         host.Loop.Updating += Pump;
         SApplication.Current.PauseChanged += paused => streaming.ForEach(source => source.Pause(paused));
         SApplication.Current.Quitting += () =>
         {
             foreach (var source in streaming.ToArray()) source.Stop();
-            IsAudible = false;
+            opening = Task.FromResult(false);
         };
     }
 
@@ -66,6 +59,20 @@ public sealed class Sounds
     internal void Add(SoundSource source) => streaming.Add(source);
 
     internal void Remove(SoundSource source) => streaming.Remove(source);
+
+    private static bool TakeDevice()
+    {
+        try
+        {
+            SoundEffect.Initialize();
+            return true;
+        }
+        catch (Exception e) when (e is NoAudioHardwareException or DllNotFoundException or TypeInitializationException)
+        {
+            logger.Warn($"There is no sound: {e.Message}");
+            return false;
+        }
+    }
 
     private void Pump()
     {

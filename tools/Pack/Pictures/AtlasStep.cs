@@ -16,7 +16,7 @@ public sealed class AtlasStep(AtlasFamily family) : IPackStep
 
     public string Name => "atlas/" + family.Name;
 
-    public string Version => "2";
+    public string Version => "3";
 
     public IReadOnlyList<string> Sources =>
         ["art/pictures.json", "art/atlases.json", .. family.Pictures.Select(static name => "art/" + name)];
@@ -96,7 +96,11 @@ public sealed class AtlasStep(AtlasFamily family) : IPackStep
         {
             var whole = new Bitmap(Round(page.Max(static picture => picture.X + picture.Bitmap.Width)),
                 Round(page.Max(static picture => picture.Y + picture.Bitmap.Height)));
-            foreach (var picture in page) whole.Paste(picture.Bitmap, picture.X, picture.Y);
+            foreach (var picture in page)
+            {
+                whole.Paste(picture.Bitmap, picture.X, picture.Y);
+                whole.Extrude(picture.X, picture.Y, picture.Bitmap.Width, picture.Bitmap.Height, Gap / 2);
+            }
             // Smaller copies keep a thing smooth that is drawn small.
             for (var level = 0; level < Levels; level++, whole = whole.Half())
             {

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using StbImageSharp;
 
 namespace Tern.Pack.Pictures;
@@ -41,6 +42,24 @@ public sealed class Bitmap(int width, int height)
     {
         for (var row = 0; row < other.Height; row++)
             other.Pixels.AsSpan(row * other.Width * 4, other.Width * 4).CopyTo(Pixels.AsSpan(((y + row) * Width + x) * 4));
+    }
+
+    /// <summary>Repeats the border of a region outwards, so that tiles meet without a seam when they are drawn smoothly.</summary>
+    public void Extrude(int x, int y, int width, int height, int by)
+    {
+        var (left, right) = (Math.Max(0, x - by), Math.Min(Width, x + width + by));
+        var pixels = MemoryMarshal.Cast<byte, int>(Pixels.AsSpan());
+        for (var row = y; row < y + height; row++)
+        {
+            var line = pixels.Slice(row * Width, Width);
+            line[left..x].Fill(line[x]);
+            line[(x + width)..right].Fill(line[x + width - 1]);
+        }
+        for (var row = Math.Max(0, y - by); row < Math.Min(Height, y + height + by); row++)
+        {
+            var from = Math.Clamp(row, y, y + height - 1);
+            if (from != row) pixels.Slice(from * Width + left, right - left).CopyTo(pixels[(row * Width + left)..]);
+        }
     }
 
     private Bitmap Resize(int width, int height)
