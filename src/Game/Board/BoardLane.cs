@@ -1,45 +1,42 @@
 using System.Numerics;
+using Color = Microsoft.Xna.Framework.Color;
 
 namespace tern.Game;
 
 /// <summary>
-/// The track of boxes that roll or rise one behind the other. They come out of a hatch at one end and leave by one at
-/// the other; in between the track is an opening that its boxes are seen through.
+/// The track of boxes that roll or rise one behind the other. Where it ends on the screen they come out of a hatch and
+/// leave by another one, and the track is an opening that they are seen through.
 /// </summary>
 internal sealed class BoardLane
 {
     private const float Tile = 94.7f;
     private const float Rim = 9.5f;
 
-    // How much of the screen the hatches leave between the bars of the level.
+    // How much of the screen the bars of the level leave to a lift, and how far a hatch reaches over the end of a track.
     private const float FieldTop = 386;
     private const float FieldBottom = 1773;
     private const float HatchInside = 10;
 
-    private readonly (bool Upright, float Across, float Min, float Max) key;
+    private readonly (EBoxMoveOrientation Way, float Across, float Min, float Max) key;
+    private readonly SceneObject thing;
 
-    private BoardLane((bool Upright, float Across, float Min, float Max) key, int number, SceneObject under)
+    private BoardLane((EBoxMoveOrientation Way, float Across, float Min, float Max) key, int number, SceneObject under)
     {
         this.key = key;
         Number = number;
-        Object = new SceneObject($"lane {number}", under);
-        var size = SGameConfig.BoxSize / SceneLayer.WorldPerUnit;
-        var middle = BoardSpace.ToScreen(key.Upright ? new Vector3(key.Across, 0, 0) : new Vector3(0, key.Across, 0));
-        Rect area;
-        if (key.Upright)
-        {
-            area = new Rect(middle.X - size.X / 2, FieldTop, size.X, FieldBottom - FieldTop);
-            // The clip also takes the goods that hang over the frame.
-            Clip = new SceneClip(area.Grow(new Insets(Rim, 0, Rim, 0)));
-        }
-        else
-        {
-            area = new Rect(0, middle.Y - size.Y / 2, VirtualScreen.Width, size.Y);
-        }
-        Object.Add(new Track(area, key.Upright) { Role = BoardRole.Lane + number });
-        if (!key.Upright) return;
-        Hatch(new Vector2(middle.X, FieldTop - HatchInside), 0);
-        Hatch(new Vector2(middle.X, FieldBottom + HatchInside), 180);
+        thing = new SceneObject($"lane {number}", under);
+        var upright = key.Way is EBoxMoveOrientation.Up or EBoxMoveOrientation.Down;
+        var area = upright ? Lift() : Road();
+        thing.Add(new Track(area, upright) { Role = BoardRole.Lane + number });
+        if (!upright && area.X <= 0 && area.Right >= VirtualScreen.Width) return;
+        // The opening also takes the rails on both sides.
+        Clip = new SceneClip(area.Grow(upright ? new Insets(Rim, 0, Rim, 0) : new Insets(0, Rim, 0, Rim)));
+        var (start, end) = upright
+            ? (new Vector2(area.Center.X, area.Y - HatchInside), new Vector2(area.Center.X, area.Bottom + HatchInside))
+            : (new Vector2(area.X - HatchInside, area.Center.Y), new Vector2(area.Right + HatchInside, area.Center.Y));
+        var picture = Assets.Current.Picture(upright ? "boxes/lane_end_v" : "boxes/lane_end_h");
+        Hatch(picture, start, Vector2.One);
+        Hatch(picture, end, upright ? new Vector2(1, -1) : new Vector2(-1, 1));
     }
 
     /// <summary>From 1 on.</summary>
@@ -48,24 +45,47 @@ internal sealed class BoardLane
     /// <summary>None where the screen itself ends the track.</summary>
     public SceneClip? Clip { get; }
 
-    public SceneObject Object { get; }
-
-    /// <summary>The lane of a moving box, laid out with its first one.</summary>
+    /// <summary>The lane of a moving box, laid with its first one.</summary>
     public static BoardLane Of(SLevelBoxConfig config, List<BoardLane> lanes, SceneObject under)
     {
         var upright = config.moveOrientation is EBoxMoveOrientation.Up or EBoxMoveOrientation.Down;
-        var key = (upright, upright ? config.pos.X : config.pos.Y, config.minFrontier, config.maxFrontier);
+        var key = (config.moveOrientation, upright ? config.pos.X : config.pos.Y, config.minFrontier, config.maxFrontier);
         if (lanes.Find(lane => lane.key == key) is { } known) return known;
         var made = new BoardLane(key, lanes.Count + 1, under);
         lanes.Add(made);
         return made;
     }
 
-    private void Hatch(Vector2 at, float turn)
+    private Rect Road()
     {
-        var hatch = new SceneObject("hatch", Object) { Position = BoardSpace.ToBoard(at), Angle = turn };
-        hatch.Add(new SpriteRenderer { Picture = Assets.Current.Picture("boxes/lane_end_v"), Role = BoardRole.LaneEnd });
+        var size = SGameConfig.BoxSize;
+        var (low, high) = Ends(size.X, key.Way == EBoxMoveOrientation.Right);
+        var from = BoardSpace.ToScreen(new Vector3(low, key.Across + size.Y / 2, 0));
+        var to = BoardSpace.ToScreen(new Vector3(high, key.Across - size.Y / 2, 0));
+        var left = MathF.Max(0, from.X);
+        return new Rect(left, from.Y, MathF.Min(VirtualScreen.Width, to.X) - left, to.Y - from.Y);
     }
+
+    private Rect Lift()
+    {
+        var size = SGameConfig.BoxSize;
+        var (low, high) = Ends(size.Y, key.Way == EBoxMoveOrientation.Up);
+        var from = BoardSpace.ToScreen(new Vector3(key.Across - size.X / 2, high, 0));
+        var to = BoardSpace.ToScreen(new Vector3(key.Across + size.X / 2, low, 0));
+        var top = MathF.Max(FieldTop, from.Y);
+        return new Rect(from.X, top, to.X - from.X, MathF.Min(FieldBottom, to.Y) - top);
+    }
+
+    /// <summary>Between which places a box is seen: it jumps back to its start behind a hatch.</summary>
+    private (float Low, float High) Ends(float length, bool forward)
+    {
+        var step = length - SGameConfig.BoxEdgeThickness;
+        return forward ? (key.Min + length / 2, key.Max + step - length / 2) : (key.Min - step + length / 2, key.Max - length / 2);
+    }
+
+    private void Hatch(Picture picture, Vector2 at, Vector2 scale) =>
+        new SceneObject("hatch", thing) { Position = BoardSpace.ToBoard(at), Scale = scale }
+            .Add(new SpriteRenderer { Picture = picture, Role = BoardRole.LaneEnd });
 
     private sealed class Track(Rect area, bool upright) : SpriteRenderer
     {
@@ -73,7 +93,7 @@ internal sealed class BoardLane
 
         protected override void Draw(Painter painter)
         {
-            // The sprite stands in the middle of the screen, its area is told from the corner.
+            // The area counts from the corner of the screen, the sprite from its own place.
             var corner = area.Position - BoardSpace.ToScreen(Object.WorldPosition);
             var length = upright ? area.Height : area.Width;
             for (var at = 0f; at < length; at += Tile)
@@ -83,7 +103,7 @@ internal sealed class BoardLane
                 var whole = upright
                     ? new Rect(corner.X - Rim, corner.Y + at, area.Width + 2 * Rim, Tile)
                     : new Rect(corner.X + at, corner.Y - Rim, Tile, area.Height + 2 * Rim);
-                painter.DrawPart(tile, whole, upright ? new Rect(0, 0, 1, part) : new Rect(0, 0, part, 1), Microsoft.Xna.Framework.Color.White);
+                painter.DrawPart(tile, whole, upright ? new Rect(0, 0, 1, part) : new Rect(0, 0, part, 1), Color.White);
             }
         }
     }

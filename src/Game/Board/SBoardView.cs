@@ -63,7 +63,7 @@ public sealed partial class SBoardView : IBoardStage
         wall?.Destroy();
         wall = null;
         var key = "boxes/" + (aWall?.uid ?? "w5");
-        await Assets.Current.Preload(key, "board");
+        await Task.WhenAll(Assets.Current.Preload(key, "board"), BoardClips.Preload());
         wall?.Destroy();
         wall = new SceneObject("wall", root) { Position = aPosition };
         // It fills the screen from wherever it stands.

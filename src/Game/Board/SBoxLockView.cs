@@ -10,6 +10,7 @@ namespace tern.Game;
 public sealed class SBoxLockView : PartSprite
 {
     private const int OpenDelay = 500;
+    private const float AdWidth = 84;
     private static readonly ILog logger = LogManager.GetLogger(typeof(SBoxLockView));
     private static readonly TextStyle CountLook = new() { Size = 62, Color = new Color(0x4A, 0x1F, 0x3A) };
     private static readonly TextStyle AdLook = new() { Size = 34, Outline = 3.5f, OutlineColor = new Color(0x3D, 0x1C, 0x80) };
@@ -27,7 +28,7 @@ public sealed class SBoxLockView : PartSprite
         player = new ClipPlayer(clips, this) { Target = this };
         (lockPart, buttonAd) = (this["transformLock"], this["btn_ad"]);
         this["text_count"].Label = textCount;
-        this["ad_text"].Label = new TextBlock { Text = UiRoot.Current.Translate("bottom.free"), Style = AdLook };
+        this["ad_text"].Label = new TextBlock { Text = UiRoot.Current.Translate("bottom.free"), Style = AdLook, MaxWidth = AdWidth };
     }
 
     /// <summary>Stars of a match fly here.</summary>
@@ -40,6 +41,7 @@ public sealed class SBoxLockView : PartSprite
     public Task PlayLockOpen()
     {
         buttonAd.Visible = false;
+        OnModifyLockTimes();
         return player.Play("open");
     }
 

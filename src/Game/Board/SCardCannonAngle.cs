@@ -47,7 +47,7 @@ public sealed class SCardCannonAngle : IComparable<SCardCannonAngle>
         return view.PlayReturnFrom(CannonCtl.Cabin);
     }
 
-    internal static float Remaining(float aTarget, float aNow)
+    public static float Remaining(float aTarget, float aNow)
     {
         var angle = aTarget - aNow;
         while (angle < 0) angle += 360;

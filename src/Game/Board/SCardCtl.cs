@@ -139,7 +139,11 @@ public sealed partial class SCardCtl : PartSprite, ICardView
         board.Hand.Take(this);
     }
 
-    public void Follow(Vector2 aPoint) => Object.WorldPosition = BoardSpace.ToBoard(aPoint - grip);
+    public void Follow(Vector2 aPoint)
+    {
+        board.Hand.Point = aPoint;
+        Object.WorldPosition = BoardSpace.ToBoard(aPoint - grip);
+    }
 
     public async Task FlyToSlot()
     {
@@ -151,6 +155,7 @@ public sealed partial class SCardCtl : PartSprite, ICardView
         Tweens.Kill(body);
         _ = Tweens.Scale(body, 1, FlySeconds, Ease.OutCubic);
         _ = Tweens.Rotate(body, 0, FlySeconds);
+        _ = Tweens.Move(body, Vector2.Zero, FlySeconds);
         await Tweens.Move(Object, SlotPlace, FlySeconds, Ease.OutCubic);
         if (own != flight || !Object.Active) return;
         Stand();
@@ -164,8 +169,12 @@ public sealed partial class SCardCtl : PartSprite, ICardView
         Tweens.Kill(body, complete: true);
     }
 
-    /// <summary>The hand swings the good by its speed.</summary>
-    internal void Swing(float degrees) => body.Turn = degrees;
+    /// <summary>The hand swings the good. It turns and grows around the finger, which stays where it took it.</summary>
+    internal void Swing(float degrees)
+    {
+        body.Turn = degrees;
+        body.Offset = grip - Vector2.Transform(grip, Matrix3x2.CreateScale(body.Scale) * Matrix3x2.CreateRotation(degrees * MathF.PI / 180));
+    }
 
     /// <summary>A clip of the box carries the whole card along and lights it.</summary>
     internal void Ride() => isRiding = true;

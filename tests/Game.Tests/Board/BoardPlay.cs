@@ -2,6 +2,7 @@ using System.Numerics;
 using Quill.Common;
 using Tern.Driver;
 using Tern.Engine;
+using Tern.Engine.Ui;
 using tern.Game;
 
 namespace Tern.Tests;
@@ -19,13 +20,13 @@ internal sealed class BoardPlay
 
     public GameDriver Driver => driver;
 
-    public static void Run(string level, Action<BoardPlay> play, int seed = 1)
+    public static void Run(string level, Action<BoardPlay> play, int seed = 1, string? eventCard = null)
     {
         using var test = new TestHost(seed, PackedContent.Folder);
         GameDriver.Play(test.Host, driver =>
         {
             var board = new BoardPlay(driver);
-            board.Open(level);
+            board.Open(level, eventCard);
             play(board);
             Assert.Empty(test.Log.Errors);
             SGame.Inst.Close();
@@ -35,9 +36,11 @@ internal sealed class BoardPlay
     public static Vector2 At(SCard card) => At(card.BoxCtl!, card.SlotId);
 
     /// <summary>The middle of a slot on the screen.</summary>
-    public static Vector2 At(SBoxCtl box, int slot)
+    public static Vector2 At(SBoxCtl box, int slot) => ToScreen(box.getSlotPos(slot) + new Vector3(0, 1, 0));
+
+    public static Vector2 ToScreen(Vector3 world)
     {
-        var place = SPositionConvert.WorldToScreenPoint(box.getSlotPos(slot) + new Vector3(0, 1, 0));
+        var place = SPositionConvert.WorldToScreenPoint(world);
         return new Vector2(place.X, VirtualScreen.Height - place.Y);
     }
 
@@ -87,9 +90,11 @@ internal sealed class BoardPlay
 
     private static int Count(SceneObject under, string name) => (under.Name == name ? 1 : 0) + under.Children.Sum(child => Count(child, name));
 
-    private void Open(string level)
+    private void Open(string level, string? eventCard)
     {
         driver.Run(SGameConfig.Inst.Load);
+        driver.Run(SLocalization.Inst.Init);
+        UiRoot.Current.Translate = static key => SLocalization.Inst.GetText(key);
         SBoardView.Open();
         var gesture = new DragGesture();
         gesture.Updated += touch =>
@@ -107,7 +112,9 @@ internal sealed class BoardPlay
         {
             var config = await SGameConfig.Inst.FindLevel(level);
             Game = SGame.Inst;
-            await Game.Open(SPlayLevel.Create(config!), false);
+            var opened = SPlayLevel.Create(config!);
+            if (eventCard != null) opened.EventCard = SGameConfig.Inst.FindCard(eventCard);
+            await Game.Open(opened, false);
             await Game.Ready();
         });
         driver.Pass(0.5);

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Quill.Common;
+using Tern.Engine;
 using tern.Game;
 
 namespace Tern.Tests;
@@ -6,22 +8,52 @@ namespace Tern.Tests;
 public sealed class BoardViewTests
 {
     [Fact]
-    public void A_dragged_set_is_matched_and_leaves() => BoardPlay.Run("1010", play =>
+    public void A_hand_wins_the_first_level() => BoardPlay.Run("1001", play =>
     {
         play.Save("start");
-        var (cards, box) = play.FindSet();
-        var moved = cards.Where(card => card.BoxCtl != box).ToArray();
-        play.Hold(moved[0], BoardPlay.At(box, box.OptimumSlotId));
-        play.Save("drag");
+        while (play.Game.Status != EPlayStatus.Win)
+        {
+            var (cards, box) = play.FindSet();
+            var moved = cards.Where(card => card.BoxCtl != box).ToArray();
+            play.Hold(moved[0], BoardPlay.At(box, box.OptimumSlotId));
+            play.Save("drag");
+            play.Release();
+            Assert.Equal(box, moved[0].BoxCtl);
+            foreach (var card in moved.Skip(1)) play.Drag(card, box, box.OptimumSlotId);
+            play.Driver.WaitFor(() => cards[0].IsMatched, "the match");
+            play.Driver.Pass(0.1);
+            play.Save("match");
+            play.Driver.Pass(1);
+            Assert.All(cards, static card => Assert.False(View(card).Object.Active));
+        }
+        play.Save("end");
+    });
+
+    [Fact]
+    public void A_card_follows_the_finger_and_comes_home_from_where_none_is_wanted() => BoardPlay.Run("1010", play =>
+    {
+        var card = play.Game.FrontBox3s[^1].FrontSlots.First(static slot => slot.Card != null).Card!;
+        var home = BoardPlay.At(card);
+        var wall = new Vector2(150, 500);
+        play.Hold(card, wall);
+        Assert.True(Vector2.Distance(wall, BoardPlay.ToScreen(View(card).Position + new Vector3(0, 1, 0))) < 0.1f);
         play.Release();
-        Assert.Equal(box, moved[0].BoxCtl);
-        foreach (var card in moved.Skip(1)) play.Drag(card, box, box.OptimumSlotId);
-        play.Driver.WaitFor(() => cards[0].IsMatched, "the match");
-        play.Driver.Pass(0.1);
-        play.Save("match");
-        play.Driver.Pass(1);
-        Assert.All(cards, static card => Assert.False(((SCardCtl)card.CardCtl!).Object.Active));
-        play.Save("after");
+        Assert.False(card.Drag.IsDraging);
+        Assert.True(Vector2.Distance(home, BoardPlay.ToScreen(View(card).Position + new Vector3(0, 1, 0))) < 0.1f);
+    });
+
+    [Theory]
+    [InlineData("1045")]
+    [InlineData("1060")]
+    public void A_full_board_moves_without_waste(string level) => BoardPlay.Run(level, play =>
+    {
+        const int Frames = 100;
+        play.Driver.Resize(54, 108);
+        for (var i = 0; i < Frames; i++) play.Driver.Frame();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < Frames; i++) play.Driver.Frame();
+        // The game's clock may say something once a second.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1024);
     });
 
     [Fact]
@@ -34,16 +66,81 @@ public sealed class BoardViewTests
 
         void Show(string name, double moment, Func<Task> use)
         {
-            var parts = Count(play);
             var work = use();
             play.Driver.Pass(moment);
             play.Save(name);
             play.Driver.WaitFor(() => work.IsCompleted, name);
             play.Driver.Pass(2);
             Assert.True(work.IsCompletedSuccessfully);
-            Assert.Equal(parts, Count(play));
+            Assert.Equal(0, play.Pieces("robot") + play.Pieces("shoppingCart") + play.Pieces("cannon"));
+            // Every good stands in its slot again.
+            Assert.All(play.Game.FrontCards.Select(id => play.Game.Cards[id]),
+                static card => Assert.True(Vector3.Distance(card.BoxCtl!.getSlotPos(card.SlotId), View(card).Position) < 0.01f));
         }
     });
 
-    private static int Count(BoardPlay play) => play.Pieces("robot") + play.Pieces("shoppingCart") + play.Pieces("cannon");
+    [Fact]
+    public void An_ad_opens_a_locked_box_when_it_was_watched_and_booked() => BoardPlay.Run("1025", play =>
+    {
+        SServerConfig.Inst.DailyAdConditions[0].Value = 0;
+        var flow = new AdFlow();
+        SBoardStage.Current.Flow = flow;
+        var box = play.Game.Boxes.Find(static box => box.IsLocked)!;
+        box.UpdateView();
+        play.Driver.Frame();
+        play.Save("locks");
+        var button = BoardPlay.At(box, 2) + new Vector2(10, 60);
+
+        play.Driver.Tap(button);
+        play.Driver.Pass(2);
+        Assert.Equal(("adLevelUnlockBox", true, false), (flow.Watched, box.IsLocked, play.Game.LockPlay));
+
+        flow.IsWatched = true;
+        play.Driver.Tap(button);
+        play.Driver.Pass(2);
+        Assert.Equal((box.logicUid, true), (flow.Booked, box.Dragable));
+        Assert.Equal(0, play.Pieces("lock") - play.Game.Boxes.Count(static other => other.IsLocked));
+    });
+
+    [Theory]
+    [InlineData(EBoxBehavior.None, EBoxMoveOrientation.Still, "box3_2_1")]
+    [InlineData(EBoxBehavior.None, EBoxMoveOrientation.Left, "box3_1_2")]
+    [InlineData(EBoxBehavior.Swap, EBoxMoveOrientation.Left, "box3_4_1")]
+    [InlineData(EBoxBehavior.Freeze, EBoxMoveOrientation.Still, "box3_4_2")]
+    public void A_box_wears_what_it_does(EBoxBehavior behavior, EBoxMoveOrientation way, string look)
+    {
+        var config = new SLevelBoxConfig();
+        config.Setup(new() { Cols = 3, Behavior = (int)behavior, MoveOrientation = (int)way, Box3Style = (int)EBox3Style.Box3_1_2 });
+        Assert.Equal(look, BoxLook.Of(config, EBox3Style.Box3_2_1));
+    }
+
+    [Theory]
+    [InlineData(10, 30, 340)]
+    [InlineData(10, 10, 0)]
+    [InlineData(-225, 0, 135)]
+    public void A_cannon_turns_on_in_one_direction(float target, float now, float left) =>
+        Assert.Equal(left, SCardCannonAngle.Remaining(target, now));
+
+    private static SCardCtl View(SCard card) => (SCardCtl)card.CardCtl!;
+
+    private sealed class AdFlow : ILevelFlow
+    {
+        public string? Watched { get; private set; }
+
+        public string? Booked { get; private set; }
+
+        public bool IsWatched { get; set; }
+
+        public Task<bool> WatchAd(string aPlacement)
+        {
+            Watched = aPlacement;
+            return Task.FromResult(IsWatched);
+        }
+
+        public Task<bool> UnlockBox(string aLogicUid)
+        {
+            Booked = aLogicUid;
+            return Task.FromResult(true);
+        }
+    }
 }
