@@ -5,6 +5,7 @@ namespace Tern.Engine;
 /// <summary>A thing of the scene that is built from the parts of a clip file and moved by its clips.</summary>
 public class PartSprite : SpriteRenderer, IClipStage
 {
+    private static readonly ILog logger = LogManager.GetLogger(typeof(PartSprite));
     private readonly ScenePart[] parts;
     private readonly int from;
     private int to;
@@ -31,8 +32,16 @@ public class PartSprite : SpriteRenderer, IClipStage
 
     public IReadOnlyList<ScenePart> Parts => parts;
 
-    public ScenePart this[string name] =>
-        Find(name) ?? throw new KeyNotFoundException($"{Object.Name} has no part \"{name}\".");
+    /// <summary>The part of that name. For a missing one there is a part that nobody sees, so that its thing still works.</summary>
+    public ScenePart this[string name]
+    {
+        get
+        {
+            if (Find(name) is { } part) return part;
+            logger.ErrorFormat("{0} has no part \"{1}\".", GetType().Name, name);
+            return new ScenePart(new ClipPart(name), null);
+        }
+    }
 
     /// <summary>
     /// Gives the parts from this one on to a sprite of their own, so that other things fit in between.
@@ -40,6 +49,7 @@ public class PartSprite : SpriteRenderer, IClipStage
     public PartSprite Split(string name, int role)
     {
         var at = Array.FindIndex(parts, part => part.Name == name);
+        if (at < 0) at = parts.Length;
         var front = new PartSprite(parts, at) { Role = role };
         to = at;
         Object.Add(front);

@@ -54,14 +54,11 @@ internal sealed class BoardHand : SceneComponent
 
     private void Light(SCard held)
     {
-        var slot = board.PickSlot(Point) is { } aimed ? held.Drag.FindSlot(aimed.Box, aimed.SlotId) : -1;
-        var box = slot < 0 ? null : board.PickSlot(Point)!.Value.Box;
-        if (box == null || !box.FrontSlots[slot].Setable)
-        {
-            glow.Alpha = 0;
-            return;
-        }
-        glow.Object.WorldPosition = BoardSpace.Flat(box.getSlotPos(slot)) + BoardSpace.Middle;
-        glow.Alpha = 1;
+        glow.Alpha = 0;
+        if (board.PickSlot(Point) is not { } aimed) return;
+        var slot = held.Drag.FindSlot(aimed.Box, aimed.SlotId);
+        if (slot < 0 || !aimed.Box.FrontSlots[slot].Setable) return;
+        glow.Object.WorldPosition = BoardSpace.Flat(aimed.Box.getSlotPos(slot)) + BoardSpace.Middle;
+        glow.Alpha = 0.85f;
     }
 }

@@ -15,7 +15,6 @@ public sealed partial class SBoardView : IBoardStage
     private readonly List<SBoxView> boxes = [];
     private readonly List<BoardLane> lanes = [];
     private readonly Dictionary<string, ClipFile> clips = [];
-    private readonly Dictionary<SBoxCtl, string> looks = [];
     private readonly SceneObject root;
     private SceneObject? dealt;
     private SceneObject? wall;
@@ -77,7 +76,6 @@ public sealed partial class SBoardView : IBoardStage
         (dealt, hand, cart, door) = (null, null, null, null);
         boxes.Clear();
         lanes.Clear();
-        looks.Clear();
     }
 
     public void Close()
@@ -90,9 +88,9 @@ public sealed partial class SBoardView : IBoardStage
     public Task<IBoxView?> ShowBox(SBoxCtl aBoxCtl, SLevelBoxConfig aConfig)
     {
         var look = BoxLook.Of(aConfig, SServerConfig.Inst.GlobalBox3Style);
-        looks[aBoxCtl] = Assets.Current.HasPicture("boxes/" + look) ? look : aBoxCtl.cols == 1 ? "box1" : "box3";
+        if (!Assets.Current.HasPicture("boxes/" + look)) look = aBoxCtl.cols == 1 ? "box1" : "box3";
         var lane = aBoxCtl.IsStill ? null : BoardLane.Of(aConfig, lanes, Field);
-        var view = new SBoxView(this, aBoxCtl, lane);
+        var view = new SBoxView(this, aBoxCtl, look, lane);
         new SceneObject($"{aBoxCtl.logicUid}-{aBoxCtl.uid}", Field).Add(view);
         boxes.Add(view);
         return Task.FromResult<IBoxView?>(view);
@@ -148,8 +146,6 @@ public sealed partial class SBoardView : IBoardStage
         return file;
     }
 
-    internal string LookOf(SBoxCtl box) => looks[box];
-
     /// <summary>Gives a sprite an object of its own.</summary>
     internal T Build<T>(string name, Vector3 place, SceneObject under, T sprite) where T : SceneComponent
     {
@@ -160,7 +156,7 @@ public sealed partial class SBoardView : IBoardStage
     private void Press(Vector2 point)
     {
         foreach (var box in boxes)
-            if (box.LockView is { } view && view.TryPress(point)) return;
+            if (box.LockView is { } view && box.Clip?.Area.Contains(point) != false && view.TryPress(point)) return;
     }
 
     private sealed class NoScreen : ILevelScreen;

@@ -6,12 +6,14 @@ namespace tern.Game;
 public sealed class SBoxView : SceneComponent, IBoxView
 {
     private readonly SBoardView board;
+    private readonly string look;
     private readonly BoardLane? lane;
     private readonly bool isMoving;
 
-    internal SBoxView(SBoardView board, SBoxCtl box, BoardLane? lane)
+    internal SBoxView(SBoardView board, SBoxCtl box, string look, BoardLane? lane)
     {
         this.board = board;
+        this.look = look;
         this.lane = lane;
         BoxCtl = box;
         isMoving = !box.IsStill;
@@ -94,7 +96,6 @@ public sealed class SBoxView : SceneComponent, IBoxView
     protected override void OnAwake()
     {
         Object.Position = BoardSpace.Flat(BoxCtl.Position);
-        var look = board.LookOf(BoxCtl);
         var body = new BoxBody
         {
             Picture = Assets.Current.Picture("boxes/" + look),

@@ -13,6 +13,7 @@ public sealed partial class SCardCtl : PartSprite, ICardView
     public const string BackLayer = "CardBack";
 
     private const float Grown = 1.18f;
+    private const float Floating = 14;
     private const float LiftSeconds = 0.1f;
     private const float FlySeconds = 0.2f;
     private const float StepSeconds = 0.25f;
@@ -156,6 +157,7 @@ public sealed partial class SCardCtl : PartSprite, ICardView
         _ = Tweens.Scale(body, 1, FlySeconds, Ease.OutCubic);
         _ = Tweens.Rotate(body, 0, FlySeconds);
         _ = Tweens.Move(body, Vector2.Zero, FlySeconds);
+        _ = Tweens.Move(shadow, Vector2.Zero, FlySeconds);
         await Tweens.Move(Object, SlotPlace, FlySeconds, Ease.OutCubic);
         if (own != flight || !Object.Active) return;
         Stand();
@@ -167,13 +169,18 @@ public sealed partial class SCardCtl : PartSprite, ICardView
         flight++;
         Tweens.Kill(Object, complete: true);
         Tweens.Kill(body, complete: true);
+        Tweens.Kill(shadow, complete: true);
     }
 
     /// <summary>The hand swings the good. It turns and grows around the finger, which stays where it took it.</summary>
     internal void Swing(float degrees)
     {
         body.Turn = degrees;
-        body.Offset = grip - Vector2.Transform(grip, Matrix3x2.CreateScale(body.Scale) * Matrix3x2.CreateRotation(degrees * MathF.PI / 180));
+        var foot = grip - Vector2.Transform(grip, Matrix3x2.CreateScale(body.Scale) * Matrix3x2.CreateRotation(degrees * MathF.PI / 180));
+        // It floats: the higher, the further it is from its shadow.
+        var height = Floating * (body.Scale.Y - 1) / (Grown - 1);
+        body.Offset = foot - new Vector2(0, height);
+        shadow.Offset = foot + new Vector2(0, height);
     }
 
     /// <summary>A clip of the box carries the whole card along and lights it.</summary>
@@ -225,6 +232,7 @@ public sealed partial class SCardCtl : PartSprite, ICardView
         (isAway, over) = (true, aRole);
         Tweens.Kill(Object);
         Tweens.Kill(body);
+        Tweens.Kill(shadow);
         Hang();
     }
 

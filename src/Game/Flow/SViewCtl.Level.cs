@@ -78,6 +78,8 @@ public sealed partial class SViewCtl : ILevelFlow
 
     public void LevelFail(EGameFailType aFailType) => SLevelSettlement.Inst.LevelFail(SGame.Inst, aFailType);
 
+    Task<bool> ILevelFlow.UnlockBox(string aLogicUid) => GameUnlockBox(aLogicUid);
+
     void ILevelFlow.OnPause()
     {
         if (!SGame.Inst.PlayLevel!.Tutorial) uiGamePause.Show();
