@@ -6,5 +6,5 @@ var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.Loca
 using var host = new SHost(new SHostSettings { Folders = new SFolders(PackedContent.Folder, data) });
 host.MakeDefault();
 EngineProviderInitializer.SetDefaultObservableSystem();
-using var window = new EngineGame(host, SLauncherCtl.Open);
+using var window = new EngineGame(host, SLauncherCtl.Open) { Trial = TrialRun.From(args) };
 window.Run();

@@ -65,6 +65,9 @@ public sealed class Painter : IDisposable
 
     internal GlyphCache Glyphs { get; }
 
+    /// <summary>Sees each batch before it leaves; for measuring.</summary>
+    internal Action<Texture2D, ReadOnlyMemory<VertexPositionColorTexture>>? Leaving { get; set; }
+
     /// <summary>Begins a picture whose units become pixels by <paramref name="toPixels"/>; nothing leaves the frame.</summary>
     public void Begin(in Matrix3x2 toPixels, in Rect frameInPixels)
     {
@@ -255,6 +258,7 @@ public sealed class Painter : IDisposable
     private void Flush()
     {
         if (quads == 0) return;
+        Leaving?.Invoke(texture!, vertices.AsMemory(0, quads * 4));
         effect.CurrentTechnique.Passes[0].Apply();
         device.Textures[0] = texture;
         device.DrawUserIndexedPrimitives(PrimitiveType.TriangleList, vertices, 0, quads * 4, indices, 0, quads * 2);

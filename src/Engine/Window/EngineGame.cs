@@ -39,6 +39,9 @@ public sealed class EngineGame : Game
     /// <summary>Goes on without the focus, for a window that nobody looks at.</summary>
     public bool RunsWithoutFocus { get; init; }
 
+    /// <summary>Closes the window by itself after some frames.</summary>
+    public TrialRun? Trial { get; init; }
+
     protected override void LoadContent()
     {
         using var scope = host.Loop.Enter();
@@ -55,7 +58,7 @@ public sealed class EngineGame : Game
         using (host.Loop.Enter())
         {
             var application = SApplication.Current;
-            application.SetFocus(IsActive || RunsWithoutFocus);
+            application.SetFocus(IsActive || RunsWithoutFocus || Trial != null);
             application.SetPaused(!application.HasFocus);
             if (application.IsQuitting)
             {
@@ -77,6 +80,7 @@ public sealed class EngineGame : Game
             if (SApplication.Current.IsPaused) return;
         }
         host.Loop.EndFrame();
+        if (Trial?.CountFrame() == true) Exit();
     }
 
     protected override void OnExiting(object sender, ExitingEventArgs args)

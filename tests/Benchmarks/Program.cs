@@ -1,0 +1,98 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Microsoft.Xna.Framework.Graphics;
+using Quill.Common;
+using Tern.Benchmarks;
+using Tern.Driver;
+using Tern.Engine;
+
+// What drawing costs beyond a bare SpriteBatch, and what the window costs beyond a bare one.
+// usage: dotnet run -c Release --project tests/Benchmarks
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+if (TrialRun.From(args) is { } trial)
+{
+    using var window = new BareWindow(trial);
+    window.Run();
+    return;
+}
+
+var data = Directory.CreateTempSubdirectory("tern-benchmark-").FullName;
+Console.WriteLine($"{"",-34}{"ours",12}{"bare",12}{"goal",16}");
+MeasureFrame();
+MeasureWindow();
+Directory.Delete(data, true);
+
+void MeasureFrame()
+{
+    using var host = new SHost(new SHostSettings { Folders = new SFolders(PackedContent.Folder, data) });
+    GameDriver.Play(host, driver =>
+    {
+        driver.Display.Add(new BoardScene(), 0);
+        driver.Frame();
+        var device = driver.Display.Device;
+        var bare = new BareRenderer(device);
+        bare.Record(driver.Display.Painter, () => driver.Frame());
+        using var target = new RenderTarget2D(device, 540, 1080);
+        var pixel = new byte[4];
+
+        var (ours, theirs) = (new List<double>(), new List<double>());
+        for (var round = 0; round < 40; round++)
+        {
+            ours.Add(Time(() =>
+            {
+                device.SetRenderTarget(target);
+                host.Loop.BeginFrame(GameDriver.FrameTime);
+                driver.Display.Draw(target.Width, target.Height);
+                host.Loop.EndFrame();
+            }));
+            theirs.Add(Time(() =>
+            {
+                device.SetRenderTarget(target);
+                bare.Draw(driver.Display.BarBottom);
+            }));
+        }
+        Row($"frame of {bare.Count} quads", Median(ours), Median(theirs), "ms", "<= 1.25 x");
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++) driver.Frame();
+        Row("allocated in a frame at rest", (GC.GetAllocatedBytesForCurrentThread() - before) / 100.0, null, "B", "0");
+
+        // Ten frames, finished by reading a pixel: the driver may draw later than it is told to.
+        double Time(Action frame)
+        {
+            var watch = Stopwatch.StartNew();
+            for (var i = 0; i < 10; i++) frame();
+            device.SetRenderTarget(null);
+            target.GetData(0, new Microsoft.Xna.Framework.Rectangle(0, 0, 1, 1), pixel, 0, 4);
+            return watch.Elapsed.TotalMilliseconds / 10;
+        }
+    });
+}
+
+void MeasureWindow()
+{
+    var ours = Enumerable.Range(0, 5).Select(_ => Start("Tern.Desktop.dll")).ToArray();
+    var bare = Enumerable.Range(0, 5).Select(_ => Start("Tern.Benchmarks.dll")).ToArray();
+    Row("start to first frame", Median(ours.Select(run => run.FirstFrame)), Median(bare.Select(run => run.FirstFrame)), "ms", "<= 1.5 x");
+    Row("peak memory", Median(ours.Select(run => run.Memory)), Median(bare.Select(run => run.Memory)), "MB", "< 250 MB");
+}
+
+(double FirstFrame, double Memory) Start(string program)
+{
+    var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, program), "--frames", "120"]) { RedirectStandardOutput = true };
+    start.Environment["SDL_VIDEODRIVER"] = "offscreen";
+    start.Environment["ALSOFT_DRIVERS"] = "null";
+    start.Environment["XDG_DATA_HOME"] = data;
+    using var process = Process.Start(start)!;
+    var said = process.StandardOutput.ReadToEnd();
+    process.WaitForExit();
+    var figures = Regex.Match(said, @"first frame (\d+) ms, peak memory (\d+) MB");
+    if (!figures.Success) throw new InvalidOperationException($"{program} ended with {process.ExitCode} and no figures: {said}");
+    return (double.Parse(figures.Groups[1].Value), double.Parse(figures.Groups[2].Value));
+}
+
+static double Median(IEnumerable<double> values) => values.Order().ElementAt(values.Count() / 2);
+
+static void Row(string name, double ours, double? bare, string unit, string goal) =>
+    Console.WriteLine($"{name,-34}{ours,9:0.##} {unit,-2}{(bare is { } other ? $"{other,9:0.##} {unit,-2} {ours / other:0.00} x" : ""),-20}{goal}");
