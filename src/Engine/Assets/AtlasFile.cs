@@ -1,6 +1,8 @@
+using System.Buffers;
 using System.IO.Compression;
 using System.Numerics;
 using Microsoft.Xna.Framework.Graphics;
+using Rectangle = Microsoft.Xna.Framework.Rectangle;
 
 namespace Tern.Engine;
 
@@ -11,11 +13,12 @@ namespace Tern.Engine;
 internal sealed class AtlasFile
 {
     private const int Levels = 4;
+    private const int BandSize = 1 << 20;
     private static readonly ILog logger = LogManager.GetLogger(typeof(AtlasFile));
     private readonly string path;
     private readonly List<Page> pages = [];
     private readonly long pixelsAt;
-    private Task<byte[][][]>? reading;
+    private Task<PixelBlock[][]>? reading;
     private TaskCompletionSource? loaded;
 
     public AtlasFile(string path)
@@ -95,20 +98,20 @@ internal sealed class AtlasFile
     private static Insets ReadInsets(BinaryReader file) =>
         new(file.ReadSingle(), file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
 
-    private static byte[] Unpack(byte[] packed, int width, int height)
+    private static PixelBlock Unpack(byte[] packed, int width, int height)
     {
-        var pixels = GC.AllocateUninitializedArray<byte>(width * height * 4);
+        var pixels = new PixelBlock(width * height * 4);
         using var stream = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
-        stream.ReadExactly(pixels);
+        stream.ReadExactly(pixels.Bytes);
         return pixels;
     }
 
-    private byte[][][] ReadPages()
+    private PixelBlock[][] ReadPages()
     {
         using var file = new BinaryReader(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 16));
         file.BaseStream.Position = pixelsAt;
         var packed = pages.ConvertAll(_ => Enumerable.Range(0, Levels).Select(_ => file.ReadBytes(file.ReadInt32())).ToArray());
-        var pixels = pages.ConvertAll(static _ => new byte[Levels][]).ToArray();
+        var pixels = pages.ConvertAll(static _ => new PixelBlock[Levels]).ToArray();
         Parallel.For(0, pages.Count * Levels, i =>
         {
             var (page, level) = (i / Levels, i % Levels);
@@ -117,7 +120,7 @@ internal sealed class AtlasFile
         return pixels;
     }
 
-    private void Upload(GraphicsDevice device, byte[][][] pixels)
+    private void Upload(GraphicsDevice device, PixelBlock[][] pixels)
     {
         for (var i = 0; i < pages.Count; i++)
             if (pages[i].Texture == null) pages[i].Upload(device, pixels[i]);
@@ -133,10 +136,23 @@ internal sealed class AtlasFile
 
         public Texture2D? Texture { get; private set; }
 
-        public void Upload(GraphicsDevice device, byte[][] levels)
+        public void Upload(GraphicsDevice device, PixelBlock[] levels)
         {
             var texture = new Texture2D(device, Width, Height, true, SurfaceFormat.Color);
-            for (var level = 0; level < levels.Length; level++) texture.SetData(level, null, levels[level], 0, levels[level].Length);
+            var band = ArrayPool<byte>.Shared.Rent(BandSize);
+            for (var level = 0; level < levels.Length; level++)
+            {
+                using var pixels = levels[level];
+                var (wide, high) = (Math.Max(1, Width >> level), Math.Max(1, Height >> level));
+                var rows = band.Length / (wide * 4);
+                for (var y = 0; y < high; y += rows)
+                {
+                    rows = Math.Min(rows, high - y);
+                    pixels.Bytes.Slice(y * wide * 4, rows * wide * 4).CopyTo(band);
+                    texture.SetData(level, new Rectangle(0, y, wide, rows), band, 0, rows * wide * 4);
+                }
+            }
+            ArrayPool<byte>.Shared.Return(band);
             Texture = texture;
             foreach (var picture in Pictures) picture.Texture = texture;
         }
