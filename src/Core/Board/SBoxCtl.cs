@@ -125,6 +125,9 @@ public sealed partial class SBoxCtl
     public bool Dragable => IsVisible && !IsLocked && !IsWaitForMatching && !IsMatching && !IsWaitForSwaping && !IsSwaping
         && !IsUnlocking;
 
+    /// <summary>A match or a turn changes the rows, now or in a moment.</summary>
+    public bool IsBusy => IsMatching || IsWaitForMatching || IsSwaping || IsWaitForSwaping;
+
     /// <summary>A card of the box is in the player's hand or on its way.</summary>
     public bool HasCardInHand
     {

@@ -25,11 +25,7 @@ public sealed class SBoxSlot(SBoxCtl aBoxCtl, int aId, EBoxSoltSite aSite)
     /// <summary>Puts a card, or none, into the slot. A card makes a sold-out slot an ordinary one again.</summary>
     public SCard? SetCard(SCard? aCard)
     {
-        if (Freezed && aCard != null)
-        {
-            Freezed = false;
-            BoxCtl.View?.OnHide(Id);
-        }
+        if (aCard != null) Restock();
         var before = Card;
         Card = aCard;
         return before;
@@ -40,6 +36,14 @@ public sealed class SBoxSlot(SBoxCtl aBoxCtl, int aId, EBoxSoltSite aSite)
         var before = Card;
         Card = null;
         return before;
+    }
+
+    /// <summary>Ends a sell-out.</summary>
+    public void Restock()
+    {
+        if (!Freezed) return;
+        Freezed = false;
+        BoxCtl.View?.OnHide(Id);
     }
 
     public void OnPut()

@@ -24,7 +24,7 @@ public sealed class SCardDrag(SCard aCard)
             aCard.CardCtl?.EndFlight();
             Complete();
         }
-        if (IsDraging || !aCard.IsFront || !aCard.IsVisible || aCard.IsMoving || aCard.BoxCtl is not { Dragable: true }) return false;
+        if (IsDraging || !aCard.IsFront || !aCard.IsVisible || aCard.BoxCtl is not { Dragable: true }) return false;
         from = aCard.BoxCtl;
         IsDraging = true;
         Game.Stage.PlaySound(EEffSoundId.GameCardBeginDrag);

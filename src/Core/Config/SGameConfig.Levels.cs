@@ -96,7 +96,13 @@ public sealed partial class SGameConfig
         return FindWall(EnableLevelWalls[(position + 1) % EnableLevelWalls.Count]);
     }
 
-    private static bool IsPlayable(PbLevelConfig aPbData) => aPbData is { Version: not null, Wall: not null, Boxes.Count: > 0 };
+    private static bool IsPlayable(PbLevelConfig aPbData)
+    {
+        if (SLevelCheck.Breaks(aPbData).FirstOrDefault() is not { } fault)
+            return true;
+        logger.ErrorFormat("The layout \"{0}\" cannot be played: {1}.", aPbData.Number, fault);
+        return false;
+    }
 
     private static void LogLevel(string format, string number, SVersion version) =>
         logger.DebugFormat(format, number, version.Num, version.V, STime.ToLocalString(version.At));

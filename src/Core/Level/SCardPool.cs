@@ -122,11 +122,11 @@ public sealed class SCardPool(string aVersion = "", bool aEnableUnsolublePool = 
             foreach (var card in queue) aStyles[card.styleId].AddOne(card.id);
     }
 
-    /// <summary>The first waiting card of a style; it stays in the pool.</summary>
-    public SCard? GetNearestCard(int aStyleId)
+    /// <summary>The first waiting card of a style that was not chosen already; it stays in the pool.</summary>
+    public SCard? GetNearestCard(int aStyleId, ICollection<SCard>? aChosen = null)
     {
         foreach (var queue in (SPool<SCard>[])[normalSolublePool, normalUnsolublePool, doubleSolublePool, doubleUnsolublePool])
-            if (queue.Find(card => card.styleId == aStyleId) is { } card) return card;
+            if (queue.Find(card => card.styleId == aStyleId && aChosen?.Contains(card) != true) is { } card) return card;
         return null;
     }
 

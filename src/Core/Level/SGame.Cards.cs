@@ -43,11 +43,11 @@ public sealed partial class SGame
                 slot?.OnMatched();
             }
             OnCardChange();
-            await Task.WhenAll(porters);
+            await InPlay(Task.WhenAll(porters));
             OnMatchOne(position, cards, false);
         }
         if (!removed) return false;
-        await TryBack2Front();
+        await InPlay(TryBack2Front());
         UpdateCardPool();
         return true;
     }
@@ -100,7 +100,7 @@ public sealed partial class SGame
         // A missing card waits in the pool: it changes places with one on the board, if there is one to spare.
         void Fetch(SCardStyle aStyle)
         {
-            if (PrepareCardPool.GetNearestCard(aStyle.id) is not { } waiting || result.SelectCards.Contains(waiting)) return;
+            if (PrepareCardPool.GetNearestCard(aStyle.id, result.SelectCards) is not { } waiting) return;
             if (spare.Dequeue() is not { } shown)
             {
                 result.SelectCards.Enqueue(waiting);

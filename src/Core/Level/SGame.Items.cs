@@ -64,26 +64,43 @@ public sealed partial class SGame
     /// <summary>Runs an effect with the board locked. Whatever fails in it, the lock comes off.</summary>
     private async Task<T> Run<T>(Func<Task<T>> aEffect, bool aPause)
     {
+        var play = PlayNumber;
         ResetShowup();
         IsLock = true;
         if (aPause) pausePlay(EPlayStatus.Pause);
         try
         {
+            // Cards that are about to be matched, or still on their way, are not taken from under their box.
+            if (!IsAtRest) await InPlay(WaitUntil(() => IsAtRest));
             return await aEffect();
         }
         finally
         {
-            if (aPause) resumePlay();
-            IsLock = false;
+            // A restart has its own lock by now.
+            if (play == PlayNumber && !Closed)
+            {
+                if (aPause) resumePlay();
+                IsLock = false;
+            }
         }
     }
 
+    private bool IsAtRest => !Boxes.Exists(box => box.IsBusy || box.HasCardInHand);
+
+    /// <summary>Waits, and ends the work that waits if its play is over by then.</summary>
+    private async Task InPlay(Task aWait)
+    {
+        var play = PlayNumber;
+        await aWait;
+        if (Closed || play != PlayNumber) throw new OperationCanceledException("The play is over.");
+    }
+
     /// <summary>A picture that fails does not take the effect away.</summary>
-    private static async Task Show(Task aPicture)
+    private async Task Show(Task aPicture)
     {
         try
         {
-            await aPicture;
+            await InPlay(aPicture);
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
@@ -151,10 +168,10 @@ public sealed partial class SGame
             card.SetCardStyle(style.id);
             if (!card.IsShow) continue;
             changes.Add(Show(Stage.PlayChangeStyle(card)));
-            if (Stage != SNoStage.Inst) await STask.Delay(gap);
+            if (Stage != SNoStage.Inst) await InPlay(Delay(gap));
             gap = Math.Max(gap - 10, 10);
         }
-        await Task.WhenAll(changes);
+        await InPlay(Task.WhenAll(changes));
         Stage.PlaySound(EEffSoundId.GameCardChangeOut);
         await Show(Stage.CompleteShoppingCart());
         foreach (var card in change.SelectCards)
@@ -165,13 +182,13 @@ public sealed partial class SGame
 
     private Task<bool> GameSkillCardShuffle() => RunInGame(ShuffleBehindDoor);
 
-    private Task<bool> ReviveSkillCardShuffle() => IsLock ? Task.FromResult(false) : Run(ShuffleBehindDoor, true);
+    private Task<bool> ReviveSkillCardShuffle() => CanUse(EItemId.ReviveCardShuffle) ? Run(ShuffleBehindDoor, true) : Task.FromResult(false);
 
     private async Task<bool> ShuffleBehindDoor()
     {
         await Show(Stage.PlayDoorOpen());
         Stage.PlayDoorClose();
-        if (Stage != SNoStage.Inst) await STask.DelayFrame(DoorFrames);
+        if (Stage != SNoStage.Inst) await InPlay(DelayFrame(DoorFrames));
         await CardShuffle();
         return true;
     }
@@ -179,7 +196,7 @@ public sealed partial class SGame
     /// <summary>A minute to go on with after the time ran out.</summary>
     private bool ReviveSkillTimeAdd()
     {
-        if (IsLock) return false;
+        if (!CanUse(EItemId.ReviveTimeAdd)) return false;
         ResetShowup();
         Continue(ReviveSeconds);
         TotalGameTime += ReviveSeconds;

@@ -15,7 +15,7 @@ public sealed partial class SGame
             foreach (var box in Boxes)
             {
                 if (!box.Stackable) continue;
-                if (box.IsMatching || box.IsWaitForMatching || box.IsSwaping || box.IsWaitForSwaping) return false;
+                if (box.IsBusy) return false;
                 if (!box.IsLocked && (!box.IsFull || box.Matched)) return false;
                 // An open lock still plays its opening.
                 if (box is { IsLocked: false, IsUnlocking: true }) return false;

@@ -8,7 +8,8 @@ public sealed partial class SGame
     private async Task CardShuffle()
     {
         var info = GetGameInfo();
-        var vacancies = Math.Max(0, LevelConfig.frontVacantCount - info.FrontVacantCount);
+        // A shuffle that is paid for must leave room to move, also where the level began without any.
+        var vacancies = Math.Max(0, Math.Max(LevelConfig.frontVacantCount, 1) - info.FrontVacantCount);
         var byStyle = CollectBoard();
         var fronts = new List<SCard>();
         var backs = new List<SCard>();
@@ -16,9 +17,7 @@ public sealed partial class SGame
         var frontSets = Math.Min(Math.Min(room, byStyle.Count), Math.Max(info.FrontCard3Sets + 1, 2));
         var frontRest = TakeSets(byStyle, frontSets, fronts);
         var backRest = TakeSets(byStyle, info.BackCard3Sets, backs);
-        // A shuffle that is paid for must leave room to move.
-        var frontCount = Math.Min(info.FrontCardCount - vacancies, info.Box1Count + 3 * info.Box3Count - 1);
-        TakeRest(byStyle, frontRest, fronts, frontCount);
+        TakeRest(byStyle, frontRest, fronts, info.FrontCardCount - vacancies);
         TakeRest(byStyle, backRest, backs, info.BackCardCount);
         ShuffleFontCardPool(fronts);
         ShuffleCardPool(backs);
@@ -146,6 +145,8 @@ public sealed partial class SGame
         foreach (var box in FrontBox3s)
         {
             var (front, back) = box.IsLocked ? locked : open;
+            // The slots that stay free are free to use.
+            foreach (var slot in box.FrontSlots) slot.Restock();
             box.frontCols = front.Dequeue();
             if (box.hasBack) box.UpdateSlots(back.Dequeue(), true);
         }

@@ -13,7 +13,7 @@ public sealed class GameInfo
     public int FrontBox1CardCount, FrontBox3CardCount;
     public int Box3Count, Box1Count;
 
-    /// <summary>Empty front slots of three-column boxes.</summary>
+    /// <summary>Front slots of three-column boxes that take a card now.</summary>
     public int FrontVacantCount;
 
     public readonly List<int> box1CardCounts = [];
@@ -55,7 +55,7 @@ public sealed partial class SGame
             info.FrontBox3CardCount += front;
             if (box.cols != 3) continue;
             info.Box3Count++;
-            info.FrontVacantCount += box.cols - front;
+            if (!box.IsLocked) info.FrontVacantCount += box.FrontSlots.Count(slot => slot.Setable);
             info.frontBox3CardCounts.Add(front);
             (box.IsLocked ? info.frontLockBox3CardCounts : info.frontUnlockBox3CardCounts).Add(front);
             if (!box.hasBack) continue;
@@ -78,7 +78,7 @@ public sealed partial class SGame
             Line("Level: G={0},T={1},ID={2}/{3},V={4},Diff(A/S/D)={5}/{6}/{7},Num={8},Score(C/R)={9}/{10},V={11},UCS={12}/{13}",
                 level.Group, (int)level.Type, level.Id, level.ShowId, config.CardPoolVersion, level.Difficulty, level.ShowDifficulty,
                 level.DefaultDifficulty, level.LevelNumber, log.Score, level.LevelRecentScore, config.version,
-                WallConfig == null ? 0 : SGameConfig.Inst.RandGroupCards(WallConfig.uid, SGameConfig.DEFAULT_CARD_GROUP, int.MaxValue).Count,
+                SGameConfig.Inst.Cards.Values.Count(card => WallConfig?.IsUsable(card.name) ?? true),
                 SGameConfig.Inst.Cards.Count);
             Line("Status: S={0},L={1}-{2},T={3}/{4},LT={5}/{6},P={7},PT={8:F1},FV={9},MT={10},GS={11},PV={12},DV={13}",
                 Status, IsLock, LockPlay, TimeLeft, Duration, LockTimeLeft, LockDuration, Power, PowerLockDuration, info.FrontVacantCount,

@@ -13,16 +13,12 @@ public static class SLevelCheck
             yield return "it has no wall";
         if (boxes.Count == 0)
             yield return "it has no boxes";
-        if (boxes.Any(static box => box.Cols is not (1 or 3)))
-            yield return "a box has neither one nor three columns";
         if (boxes.Any(static box => !float.IsFinite(box.X + box.Y + box.MoveSpeed + box.MinFrontier + box.MaxFrontier)))
             yield return "a box has no place or way that can be measured";
-        if (aLevel.BoxLocks.Count >= Math.Max(boxes.Count(static box => box.Cols == 3), 1))
-            yield return $"{aLevel.BoxLocks.Count} locks leave no box open";
+        if (aLevel.BoxLocks.Count > boxes.Count(static box => box.Cols == 3))
+            yield return $"it has {aLevel.BoxLocks.Count} locks and fewer boxes for them";
         if (Cards(aLevel).Any(card => card.StyleUid < 0 || card.StyleUid >= aLevel.CardStyles.Count))
             yield return $"a card has none of the {aLevel.CardStyles.Count} styles";
-        if (!Cards(aLevel).Any())
-            yield return "it has no cards";
     }
 
     /// <summary>All that a level of ours must not have.</summary>
@@ -37,6 +33,10 @@ public static class SLevelCheck
     {
         var config = new SLevelConfig();
         config.Setup(aLevel);
+        if (!Cards(aLevel).Any())
+            yield return "it has no cards";
+        if (aLevel.Boxes.Any(static box => box.Cols is not (1 or 3)))
+            yield return "a box has neither one nor three columns";
         if (!(aLevel.Duration > aLevel.Star3Time && aLevel.Star3Time > aLevel.Star2Time && aLevel.Star2Time > 0))
             yield return "the times of the stars do not follow one another";
         if (aLevel is not { DataVersion: 1, CardPoolVersion: "v3" })

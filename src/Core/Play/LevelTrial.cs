@@ -104,7 +104,7 @@ public sealed class LevelTrial
         }
     }
 
-    private bool IsBusy => game.Boxes.Exists(static box => box.IsMatching || box.IsWaitForMatching || box.IsSwaping || box.IsWaitForSwaping || box.HasCardInHand);
+    private bool IsBusy => game.Boxes.Exists(static box => box.IsBusy || box.HasCardInHand);
 
     /// <summary>Drags one card; false when the board is no longer as it was.</summary>
     private async Task<bool> Move(SketchMove aMove)
