@@ -27,14 +27,17 @@ public sealed partial class SGame
     /// <summary>Whether an item would do anything now. Ask before it is charged.</summary>
     public bool CanUse(EItemId aItemId) => !IsLock && aItemId switch
     {
-        EItemId.GameTimeLock => IsGameing,
-        EItemId.GameCardRemove => IsGameing && CardStyles.Exists(style => style.ShowCount > 0),
-        EItemId.GameCardChange => IsGameing && CardStyles.Count(style => !style.IsEventStyle && style.Count > 0) > 1,
-        EItemId.GameCardShuffle => IsGameing && FrontCards.Count + BackCards.Count + PoolCardCount > 3,
+        EItemId.GameTimeLock => IsInPlay,
+        EItemId.GameCardRemove => IsInPlay && CardStyles.Exists(style => style.ShowCount > 0),
+        EItemId.GameCardChange => IsInPlay && CardStyles.Count(style => !style.IsEventStyle && style.Count > 0) > 1,
+        EItemId.GameCardShuffle => IsInPlay && FrontCards.Count + BackCards.Count + PoolCardCount > 3,
         EItemId.ReviveTimeAdd => Status == EPlayStatus.Loss,
         EItemId.ReviveCardShuffle => Status == EPlayStatus.Impasse,
         _ => false,
     };
+
+    /// <summary>Also while a window over the level holds it.</summary>
+    private bool IsInPlay => IsGameing || Status == EPlayStatus.Pause;
 
     /// <summary>Something was bought while the level was open.</summary>
     public void OnPurchase(string aUid, SPurchaseConfig aConfig, bool aAd)
@@ -110,7 +113,7 @@ public sealed partial class SGame
 
     private async Task<bool> RunInGame(Func<Task<bool>> aEffect)
     {
-        if (IsLock) return false;
+        if (IsLock || !IsInPlay) return false;
         TryBegin();
         return await Run(aEffect, true);
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace tern.Game;
 
 /// <summary>A stage without pictures on which everything takes the time that its animation would.</summary>
-internal sealed class PacedStage : IBoardStage
+public sealed class PacedStage : IBoardStage
 {
     /// <summary>Where the player's finger is: a slot, taken or not.</summary>
     public SBoxSlot? Finger { get; set; }

@@ -1,0 +1,212 @@
+using Quill.Common;
+using tern.Game;
+
+namespace Tern.Tests;
+
+public sealed class BoardRulesTests
+{
+    [Fact]
+    public void The_lesson_is_won_with_two_moves_and_settled_a_second_later()
+    {
+        using var host = new TestHost();
+        var flow = new Flow();
+        SBoardStage.Current.Flow = flow;
+        var game = BoardFixture.Open(host, "11", "10", "00");
+        Assert.True(BoardFixture.Move(game, (1, 0), (0, 2)));
+        Assert.Equal(3, game.MatchedCardCount);
+        Assert.True(BoardFixture.Move(game, (1, 1), (2, 2)));
+        Assert.Equal(EPlayStatus.Win, game.Status);
+        Assert.Equal((1, 2, 3), (game.LevelLog.Result, game.LevelLog.MoveStep, game.LevelLog.Stars));
+        Assert.Empty(flow.Heard);
+        host.Pass(1.1);
+        Assert.Equal(["win"], flow.Heard);
+    }
+
+    [Theory]
+    [InlineData(false, 1)] // it turns: the 5 goes behind the three others
+    [InlineData(true, 0)] // the hand has taken the 5 away meanwhile: the row behind it comes forward and stays there
+    public void A_turntable_turns_after_a_match_elsewhere_but_no_row_that_was_emptied(bool takeAway, int behind)
+    {
+        using var host = new TestHost();
+        var stage = new PacedStage();
+        SBoardStage.Current.Stage = stage;
+        var game = BoardFixture.Open(host, "5|789 T", "11", "13", "66");
+        var table = game.Boxes[0];
+        Assert.True(BoardFixture.Move(game, (2, 0), (1, 2)));
+        host.Pass(0.3);
+        if (takeAway)
+        {
+            stage.Finger = table.FrontSlots[0];
+            Assert.True(game.OnBeginDrag(default));
+            host.Pass(2);
+            Assert.Equal("5", BoardFixture.Front(table));
+            stage.Finger = game.Boxes[2].FrontSlots[0];
+            Assert.True(game.OnEndDrag(default));
+        }
+        host.Pass(3);
+        Assert.Equal("789", string.Concat(BoardFixture.Front(table).Order()));
+        Assert.Equal(behind, table.BackCardCount);
+        Assert.True(table.Dragable);
+    }
+
+    [Fact]
+    public void A_slot_of_a_cold_shelf_that_nothing_refills_takes_no_card_until_a_shuffle()
+    {
+        using var host = new TestHost();
+        var game = BoardFixture.Open(host, "01 C", "23", "45");
+        var slot = game.Boxes[0].FrontSlots[0];
+        Assert.True(BoardFixture.Move(game, (0, 0), (1, 2)));
+        Assert.True(slot is { Freezed: true, Setable: false });
+        // A card that is let go over it lands beside it.
+        Assert.True(BoardFixture.Move(game, (2, 0), (0, 0)));
+        Assert.Equal((true, 2), (slot.IsEmpty, game.Boxes[0].FrontCardCount));
+        Assert.True(host.Run(game.UseItemGameCardShuffle));
+        Assert.False(slot.Freezed);
+    }
+
+    [Fact]
+    public void A_full_board_ends_the_play_and_a_paid_shuffle_leaves_a_move()
+    {
+        using var host = new TestHost();
+        var flow = new Flow();
+        SBoardStage.Current.Flow = flow;
+        var game = BoardFixture.Open(host, "012", "345", "012", "345");
+        // The first touch starts the clock, also when the card goes back.
+        Assert.True(BoardFixture.Move(game, (0, 0), (0, 0)));
+        host.Pass(1.1);
+        Assert.Equal((EPlayStatus.Impasse, "impasse"), (game.Status, string.Join(",", flow.Heard)));
+        Assert.False(host.Run(game.UseItemGameCardRemove));
+        Assert.True(host.Run(game.UseItemReviveCardShuffle));
+        Assert.Equal((EPlayStatus.Playing, false), (game.Status, game.IsImpasse));
+        Assert.Contains(game.Boxes, static box => box.OptimumSlotId >= 0);
+    }
+
+    [Fact]
+    public void The_clock_stands_in_pauses_and_under_a_time_lock()
+    {
+        using var host = new TestHost();
+        var game = BoardFixture.Open(host, "34", "56", "012");
+        host.Pass(5);
+        Assert.Equal(100, game.TimeLeft);
+        Assert.True(BoardFixture.Move(game, (2, 0), (1, 2)));
+        host.Pass(10);
+        Assert.Equal(90, game.TimeLeft);
+        Assert.True(host.Run(game.UseItemGameTimeLock));
+        host.Pass(7);
+        game.Pause();
+        host.Clock.Shift(TimeSpan.FromDays(-300));
+        host.Pass(50);
+        game.Resume();
+        Assert.Equal((90, 13), (game.TimeLeft, game.LockTimeLeft));
+        host.Pass(15);
+        Assert.InRange(game.TimeLeft, 87, 89);
+    }
+
+    [Fact]
+    public void A_lock_opens_once_however_many_sparks_reach_it()
+    {
+        using var host = new TestHost();
+        SBoardStage.Current.Stage = new PacedStage();
+        var game = BoardFixture.Open(host, "11", "22", "12", "345");
+        var box = game.Boxes[3];
+        var opened = 0;
+        box.OnLockTimesChanged += () => opened++;
+        box.Lock(1);
+        Assert.True(BoardFixture.Move(game, (2, 0), (0, 2)));
+        Assert.True(BoardFixture.Move(game, (2, 1), (1, 2)));
+        host.Pass(1);
+        Assert.True(box is { IsLocked: false, IsUnlocking: true, Dragable: false });
+        host.Pass(2);
+        Assert.Equal((true, 1), (box.Dragable, opened));
+    }
+
+    /// <summary>
+    /// Whatever the player does, and however the animations overlap: no card is lost, doubled or in two minds about where it
+    /// is, and nothing stays blocked.
+    /// </summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(6)]
+    public void A_wild_player_breaks_nothing(int seed)
+    {
+        using var host = new TestHost(seed);
+        SBoardStage.Current.Stage = new PacedStage();
+        var wild = new Random(seed);
+        var game = BoardFixture.OpenMixed(host);
+        for (var step = 0; step < 400; step++)
+        {
+            switch (wild.Next(100))
+            {
+                case 0:
+                    game.UseItemGameCardRemove().Forget();
+                    break;
+                case 1:
+                    game.UseItemGameCardChange().Forget();
+                    break;
+                case 2:
+                    game.UseItemGameCardShuffle().Forget();
+                    break;
+                case 3:
+                    game.Pause();
+                    game.Resume();
+                    break;
+                case 4 when step % 3 == 0:
+                    Restart();
+                    break;
+                default:
+                    var box = game.Boxes[wild.Next(game.Boxes.Count)];
+                    if (box.FrontSlots[wild.Next(box.cols)].Card is { } card)
+                        game.MoveCard(card, game.Boxes[wild.Next(game.Boxes.Count)], wild.Next(3));
+                    break;
+            }
+            host.Pass(wild.NextDouble());
+            Check(game);
+            if (game.Status is not (EPlayStatus.Playing or EPlayStatus.Ready or EPlayStatus.Pause))
+                Restart();
+        }
+        host.Pass(10);
+        Assert.DoesNotContain(game.Boxes, static box => box.IsBusy || box.HasCardInHand);
+        Assert.False(game.IsLock);
+        Assert.Empty(host.Log.Errors);
+
+        void Restart() => host.Run(async () =>
+        {
+            await game.ReOpen(false);
+            await game.Ready();
+        });
+    }
+
+    private static void Check(SGame game)
+    {
+        var waiting = ((SCardPool[])[game.InitBox1CardPool, game.InitFrontCardPool, game.InitBackCardPool, game.PrepareCardPool])
+            .SelectMany(static pool => pool.NormalSolublePool.Concat(pool.NormalUnsolublePool).Concat(pool.DoubleSolublePool).Concat(pool.DoubleUnsolublePool))
+            .Concat(game.EventCardPool).ToList();
+        var shown = game.Boxes.SelectMany(static box => box.FrontSlots.Concat(box.BackSlots)).Select(static slot => slot.Card).OfType<SCard>().ToList();
+        Assert.Equal(waiting.Count, waiting.Distinct().Count());
+        Assert.Equal(shown.Count, shown.Distinct().Count());
+        foreach (var card in game.Cards)
+        {
+            Assert.Equal(card.IsPool, waiting.Contains(card));
+            Assert.Equal(card.IsShow, shown.Contains(card));
+            Assert.True(!card.IsShow || card.Slot!.Card == card);
+            Assert.Equal(card.IsPool, card.CardStyle.Pools.Contains(card.id));
+            Assert.Equal(card.IsBack, card.CardStyle.Backs.Contains(card.id) && game.BackCards.Contains(card.id));
+            Assert.Equal(card.IsFront, card.CardStyle.Fronts.Contains(card.id) && game.FrontCards.Contains(card.id));
+        }
+        foreach (var pairs in (SPool<SCard>[])[game.PrepareCardPool.DoubleSolublePool, game.PrepareCardPool.DoubleUnsolublePool])
+            for (var i = 0; i < pairs.Count; i += 2)
+                Assert.Equal(pairs[i].styleId, pairs[i + 1].styleId);
+    }
+
+    private sealed class Flow : ILevelFlow
+    {
+        public List<string> Heard { get; } = [];
+        public void OnWin() => Heard.Add("win");
+        public void OnLoss() => Heard.Add("loss");
+        public void OnImpasse() => Heard.Add("impasse");
+    }
+}
