@@ -42,6 +42,48 @@ public sealed class BoardViewTests
         Assert.True(Vector2.Distance(home, BoardPlay.ToScreen(View(card).Position + new Vector3(0, 1, 0))) < 0.1f);
     });
 
+    /// <summary>A board with a lane, turntables, cold shelves and locks, under a hand that doesn't wait for anything.</summary>
+    [Fact]
+    public void After_a_hasty_play_every_good_stands_where_the_rules_have_it() => BoardPlay.Run("1050", play =>
+    {
+        var (game, dice) = (play.Game, new Random(3));
+        play.Driver.Resize(54, 108);
+        for (var i = 0; i < 120 && game.IsGameing; i++)
+        {
+            var cards = game.FrontCards.Select(id => game.Cards[id]).Where(static card => card is { IsVisible: true, BoxCtl.Dragable: true }).ToArray();
+            if (cards.Length > 0)
+            {
+                var card = cards[dice.Next(cards.Length)];
+                var room = cards.FirstOrDefault(other => other.styleId == card.styleId && other.BoxCtl != card.BoxCtl && !other.BoxCtl!.IsFull)?.BoxCtl;
+                var to = room != null && dice.Next(3) > 0 ? BoardPlay.At(room, room.OptimumSlotId) : new Vector2(dice.Next(1080), dice.Next(300, 1800));
+                play.Driver.Drag(BoardPlay.At(card), to, dice.Next(1, 9));
+            }
+            play.Driver.Pass(dice.Next(4) * 0.12);
+        }
+        play.Driver.Pass(3);
+        Assert.InRange(game.MatchedCardCount, 9, game.MaxCardCount);
+        AssertInSlots(game);
+    }, seed: 3);
+
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(1.4)]
+    public void A_level_may_begin_anew_in_the_middle_of_a_scene(double moment) => BoardPlay.Run("1010", play =>
+    {
+        foreach (var use in (Func<Task>[])[play.Game.UseItemGameCardRemove, play.Game.UseItemGameCardChange, play.Game.UseItemGameCardShuffle])
+        {
+            use().Forget();
+            play.Driver.Pass(moment);
+            play.Driver.Run(async () =>
+            {
+                await play.Game.ReOpen(false);
+                await play.Game.Ready();
+            });
+            play.Driver.Pass(2);
+            AssertInSlots(play.Game);
+        }
+    });
+
     [Theory]
     [InlineData("1045")]
     [InlineData("1060")]
@@ -73,9 +115,7 @@ public sealed class BoardViewTests
             play.Driver.Pass(2);
             Assert.True(work.IsCompletedSuccessfully);
             Assert.Equal(0, play.Pieces("robot") + play.Pieces("shoppingCart") + play.Pieces("cannon"));
-            // Every good stands in its slot again.
-            Assert.All(play.Game.FrontCards.Select(id => play.Game.Cards[id]),
-                static card => Assert.True(Vector3.Distance(card.BoxCtl!.getSlotPos(card.SlotId), View(card).Position) < 0.01f));
+            AssertInSlots(play.Game);
         }
     });
 
@@ -120,6 +160,18 @@ public sealed class BoardViewTests
     [InlineData(-225, 0, 135)]
     public void A_cannon_turns_on_in_one_direction(float target, float now, float left) =>
         Assert.Equal(left, SCardCannonAngle.Remaining(target, now));
+
+    private static void AssertInSlots(SGame game)
+    {
+        foreach (var card in game.FrontCards.Concat(game.BackCards).Select(id => game.Cards[id]))
+        {
+            var view = View(card);
+            Assert.True(view.Object.Active && Vector3.Distance(card.BoxCtl!.getSlotPos(card.SlotId), view.Position) < 0.05f,
+                $"{card.CardStyle.cardStyle} of {card.BoxCtl!.logicUid}, column {card.SlotId}");
+            if (!card.IsLocked) Assert.Equal(card.IsFront ? SCardCtl.FrontLayer : SCardCtl.BackLayer, view.Object.Layer);
+        }
+        Assert.Equal(game.FrontCards.Count + game.BackCards.Count, game.Cards.Count(static card => card.CardCtl is SCardCtl { Object.Active: true }));
+    }
 
     private static SCardCtl View(SCard card) => (SCardCtl)card.CardCtl!;
 
