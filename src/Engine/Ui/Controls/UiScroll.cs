@@ -9,6 +9,7 @@ public class UiScroll : UiComponent
     private const float Friction = 3.2f;
     private const float Spring = 14;
     private const float WheelStep = 180;
+    private const float Flick = 500;
 
     private Pointer? watched;
     private bool dragging;
@@ -145,7 +146,9 @@ public class UiScroll : UiComponent
         dragging = false;
         if (IsPaged)
         {
-            var page = Page + (MathF.Abs(velocity) > 500 ? MathF.Sign(velocity) : 0);
+            // A flick turns to the next page however little of it shows yet.
+            var at = offset / MathF.Max(1, Window);
+            var page = (int)(velocity > Flick ? MathF.Ceiling(at) : velocity < -Flick ? MathF.Floor(at) : MathF.Round(at));
             ScrollTo(Math.Clamp(page, 0, (int)MathF.Ceiling(MaxOffset / MathF.Max(1, Window))) * Window);
             return;
         }

@@ -1,0 +1,134 @@
+using System.Numerics;
+using Tern.Driver;
+using Tern.Engine.Ui;
+using Tern.Tests;
+
+namespace Tern.Engine.Tests;
+
+public sealed class ControlTests
+{
+    [Fact]
+    public void A_touch_that_begins_on_a_button_of_a_list_presses_or_scrolls_never_both()
+    {
+        Play(driver =>
+        {
+            var pressed = new List<int>();
+            var list = Rows(static () => new UiButton());
+            list.ItemRenderer = (index, item) => item.onClick.Set(() => pressed.Add(index));
+            list.ItemCount = 100;
+            driver.Frame();
+            driver.Tap(new Vector2(300, 250));
+            Assert.Equal([2], pressed);
+            driver.Drag(new Vector2(300, 440), new Vector2(300, 180));
+            driver.Pass(2);
+            Assert.True(list.Offset > 200);
+            Assert.Equal([2], pressed);
+            // Pulled beyond its beginning it comes back.
+            list.ScrollTo(0, 0);
+            driver.Drag(new Vector2(300, 150), new Vector2(300, 440));
+            Assert.True(list.Offset < 0);
+            driver.Pass(2);
+            Assert.Equal(0, list.Offset);
+            // What has gone out of view is used again, with the callback of its new row.
+            list.ScrollToItem(50, 0);
+            driver.Frame();
+            var place = list.ItemAt(50)!.ScreenCenter;
+            driver.Tap(place);
+            Assert.Equal([2, 50], pressed);
+        });
+    }
+
+    [Fact]
+    public void A_list_that_loops_begins_again_after_its_end_and_before_its_beginning()
+    {
+        Play(driver =>
+        {
+            var shown = new Dictionary<UiNode, int>();
+            var list = Rows(static () => new UiButton());
+            list.Loops = true;
+            list.ItemRenderer = (index, item) => shown[item] = index;
+            list.ItemCount = 3;
+            list.Offset = -200;
+            driver.Frame();
+            Assert.Equal([1, 2, 0, 1, 2], list.Children.OrderBy(static item => item.Y).Take(5).Select(item => shown[item]));
+        });
+    }
+
+    [Fact]
+    public void Pages_snap()
+    {
+        Play(driver =>
+        {
+            var list = Rows(static () => new UiButton());
+            (list.IsPaged, list.ItemCount) = (true, 30);
+            driver.Frame();
+            driver.Drag(new Vector2(300, 430), new Vector2(300, 130));
+            driver.Pass(1);
+            Assert.Equal((1, 400f), (list.Page, list.Offset));
+        });
+    }
+
+    [Fact]
+    public void The_keyboard_writes_where_the_player_has_tapped()
+    {
+        Play(driver =>
+        {
+            var input = new UiTextInput { MaxLength = 5, Accepts = char.IsLetter };
+            input.SetSize(400, 80);
+            UiRoot.Current.Add(input);
+            driver.Hand.Type("early");
+            driver.Frame();
+            driver.Tap(new Vector2(100, 40));
+            driver.Hand.Type("Te1rnen");
+            driver.Hand.Press(InputKey.Left);
+            driver.Hand.Press(InputKey.Backspace);
+            driver.Frame();
+            Assert.Equal("Tere", input.Text);
+            driver.Tap(new Vector2(900, 1900));
+            driver.Hand.Type("x");
+            driver.Frame();
+            Assert.Equal("Tere", input.Text);
+        });
+    }
+
+    [Fact]
+    public void One_of_a_group_is_selected_and_only_the_player_is_heard()
+    {
+        Play(_ =>
+        {
+            var group = new UiButtonGroup();
+            var tabs = Enumerable.Range(0, 3).Select(_ => new UiButton { Group = group }).ToArray();
+            var changes = 0;
+            foreach (var tab in tabs) tab.Changed += () => changes++;
+            tabs[0].Selected = true;
+            tabs[2].FireClick();
+            tabs[2].FireClick();
+            Assert.Equal([false, false, true], tabs.Select(static tab => tab.Selected));
+            Assert.Equal((tabs[2], 1), (group.Selected, changes));
+        });
+    }
+
+    private static UiList Rows(Func<UiButton> make)
+    {
+        var list = new UiList
+        {
+            Gap = 0,
+            ItemProvider = () =>
+            {
+                var row = make();
+                row.SetSize(600, 100);
+                return row;
+            },
+        };
+        list.SetSize(600, 400);
+        list.SetPosition(0, 50);
+        UiRoot.Current.Add(list);
+        return list;
+    }
+
+    private static void Play(Action<GameDriver> play)
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        GameDriver.Play(test.Host, play);
+    }
+}
