@@ -41,8 +41,8 @@ public sealed class GameDriver : IDisposable
 
     public ScriptedInput Hand { get; } = new();
 
-    /// <summary>Finds parts by name; the toolkit's root usually.</summary>
-    public IPartFinder? Parts { get; set; }
+    /// <summary>Finds parts by name: what a press on the screen can reach, unless a test says otherwise.</summary>
+    public IPartFinder Parts { get; set; } = new ScreenParts();
 
     /// <summary>Runs a play on the thread of the offscreen device.</summary>
     /// <param name="host">The game that is played; disposed by its maker.</param>
@@ -113,8 +113,8 @@ public sealed class GameDriver : IDisposable
     /// <summary>Presses a named part, once it is there.</summary>
     public void Tap(string part)
     {
-        WaitFor(() => Parts?.Find(part) != null, $"the part \"{part}\"");
-        Tap(Parts!.Find(part)!.Value);
+        WaitFor(() => Parts.Find(part) != null, $"the part \"{part}\"");
+        Tap(Parts.Find(part)!.Value);
     }
 
     public void Drag(Vector2 from, Vector2 to, int frames = 12)
@@ -181,5 +181,10 @@ public sealed class GameDriver : IDisposable
     private sealed class PaintLayer(Action<Painter> paint) : ILayer
     {
         public void Draw(Painter painter) => paint(painter);
+    }
+
+    private sealed class ScreenParts : IPartFinder
+    {
+        public Vector2? Find(string name) => Tern.Engine.Ui.UiRoot.Current.PressPoint(name);
     }
 }

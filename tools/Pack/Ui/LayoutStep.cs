@@ -16,7 +16,7 @@ public sealed class LayoutStep(string package) : IPackStep
         "picture", "icon", "iconSize", "shadow", "fill", "upward", "flip", "light", "color", "bottom", "blocks", "down", "disabled", "press",
         "text", "style", "like", "high", "align", "stands", "hugs", "least", "underline", "digits", "font", "lineHeight", "outline", "outlineColor",
         "drop", "prompt", "length", "look", "sound", "selected", "enabled", "max", "value", "item", "gap", "lineGap", "perLine", "across", "margin",
-        "loops", "horizontal", "paged", "clips", "opaque", "motion",
+        "loops", "horizontal", "paged", "clips", "opaque", "motion", "figure",
     ];
 
     public string Name => "ui/" + package;
@@ -73,7 +73,7 @@ public sealed class LayoutStep(string package) : IPackStep
                 _ when !Attributes.Contains(name) => $"There is no attribute \"{name}\".",
                 "style" or "like" when !styles.Contains(value) => $"There is no text style \"{value}\".",
                 "text" or "prompt" when value.StartsWith('@') && !texts.Contains(value[1..]) => $"There is no text \"{value[1..]}\".",
-                "motion" when !File.Exists(context.Source($"motion/{value}.json")) => $"There is no clip file \"{value}\".",
+                "motion" or "figure" when !File.Exists(context.Source($"motion/{value}.json")) => $"There is no clip file \"{value}\".",
                 "sound" when value != "none" && !Enum.IsDefined(typeof(EEffSoundId), value) => $"There is no sound \"{value}\".",
                 "item" when !File.Exists(context.Source($"ui/{value}.xml")) => $"There is no component \"{value}\".",
                 "when" => value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(condition => BadPage(layout, condition)).FirstOrDefault(static bad => bad != null),

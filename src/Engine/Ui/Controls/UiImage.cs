@@ -128,10 +128,33 @@ public class UiGraph : UiNode
     protected internal override UiNode? Hit(Vector2 own) => (Blocks || Listens) && Contains(own) ? this : null;
 }
 
-/// <summary>Draws whatever it is given: effects that no layout holds.</summary>
+/// <summary>Draws whatever it is given: effects and figures that no layout holds. Their origin lies in its middle.</summary>
 public class UiHolder : UiNode
 {
-    public ILayer? Content { get; set; }
+    private ILayer? content;
 
-    protected override void Draw(Painter painter) => Content?.Draw(painter);
+    /// <summary>Ends with the holder where it can end.</summary>
+    public ILayer? Content
+    {
+        get => content;
+        set
+        {
+            (content as IDisposable)?.Dispose();
+            content = value;
+        }
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        if (content == null) return;
+        painter.Push(Matrix3x2.CreateTranslation(Width / 2, Height / 2));
+        content.Draw(painter);
+        painter.Pop();
+    }
+
+    protected override void OnDestroy()
+    {
+        Content = null;
+        base.OnDestroy();
+    }
 }

@@ -60,6 +60,7 @@ internal static class UiAttributes
             case (UiGraph graph, "color"): graph.Color = UiStyles.ReadColor(value); break;
             case (UiGraph graph, "bottom"): graph.Bottom = UiStyles.ReadColor(value); break;
             case (UiGraph graph, "blocks"): graph.Blocks = value == "true"; break;
+            case (UiHolder holder, "figure"): holder.Content = ClipFigure.Open(value); break;
             case (UiTextInput input, "prompt"): input.Prompt = Words(value); break;
             case (UiTextInput input, "length"): input.MaxLength = int.Parse(value); break;
             case (UiText text, _): ApplyText(text, name, value); break;

@@ -63,6 +63,16 @@ public sealed class UiRoot : UiComponent, ILayer
     /// <summary>The middle of a visible part on the screen, for tests and guides.</summary>
     public Vector2? PointOf(string name) => FindShown(this, name)?.ScreenCenter;
 
+    /// <summary>Where a press reaches a part of that name; none while it is hidden, covered or masked.</summary>
+    public Vector2? PressPoint(string name)
+    {
+        if (FindShown(this, name) is not { } node) return null;
+        var point = node.ScreenCenter;
+        for (var above = NodeAt(point); above != null; above = above.Parent)
+            if (above == node) return point;
+        return null;
+    }
+
     public UiNode? NodeAt(Vector2 point) => IsMasked ? this : Hit(point);
 
     private void Prepare()
