@@ -1,9 +1,9 @@
 using System.Numerics;
 using Quill.Common;
+using tern.Game;
 using Tern.Driver;
 using Tern.Engine;
 using Tern.Engine.Ui;
-using tern.Game;
 
 namespace Tern.Tests;
 

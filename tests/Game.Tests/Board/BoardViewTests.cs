@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quill.Common;
-using Tern.Engine;
 using tern.Game;
+using Tern.Engine;
 
 namespace Tern.Tests;
 

@@ -106,7 +106,9 @@ public sealed class SBoxView : SceneComponent, IBoxView
         Object.Add(body);
         Object.Add(new SpriteRenderer
         {
-            Picture = Assets.Current.Picture(BoxCtl.cols == 1 ? "boxes/glass1" : "boxes/glass3"), Role = BoardRole.Glass + Lane, Clip = Clip,
+            Picture = Assets.Current.Picture(BoxCtl.cols == 1 ? "boxes/glass1" : "boxes/glass3"),
+            Role = BoardRole.Glass + Lane,
+            Clip = Clip,
         });
     }
 
