@@ -63,7 +63,24 @@ public sealed class BoardViewTests
         play.Driver.Pass(3);
         Assert.InRange(game.MatchedCardCount, 9, game.MaxCardCount);
         AssertInSlots(game);
+        // Bursts and stars are used again.
+        Assert.InRange(play.Pieces("CardBroken"), 1, 3);
+        Assert.InRange(play.Pieces("CardClip"), 1, 12);
     }, seed: 3);
+
+    [Fact]
+    public void Walls_take_turns_behind_a_running_level() => BoardPlay.Run("1010", play =>
+    {
+        var seen = new List<string>();
+        do
+        {
+            seen.Add(play.Game.WallConfig!.uid);
+            play.Driver.Run(play.Game.NextWall);
+            Assert.Equal(1, play.Pieces("wall"));
+        }
+        while (play.Game.WallConfig!.uid != seen[0]);
+        Assert.Equal(SGameConfig.Inst.EnableLevelWalls.Count, seen.Count);
+    });
 
     [Theory]
     [InlineData(0.3)]
