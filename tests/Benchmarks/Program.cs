@@ -19,6 +19,7 @@ if (TrialRun.From(args) is { } trial)
 
 var data = Directory.CreateTempSubdirectory("tern-benchmark-").FullName;
 Console.WriteLine($"{"",-34}{"ours",12}{"bare",12}{"goal",16}");
+Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200");
 MeasureFrame();
 MeasureWindow();
 Directory.Delete(data, true);

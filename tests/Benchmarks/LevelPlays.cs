@@ -1,0 +1,25 @@
+using System.Diagnostics;
+using tern.Game;
+using Tern.Engine;
+
+namespace Tern.Benchmarks;
+
+/// <summary>How many whole levels one core plays in a second, from the deal to the last match.</summary>
+internal static class LevelPlays
+{
+    private const int Rounds = 3;
+
+    /// <summary>Plays every level that ships in turn; the first round only warms up.</summary>
+    public static double PerSecond()
+    {
+        using var host = new TrialHost(PackedContent.Folder, new Random(1));
+        var levels = Directory.EnumerateFiles(Path.Combine(PackedContent.Folder, "levels"), "*.dat").Order()
+            .Select(file => host.FindLevel(Path.GetFileNameWithoutExtension(file))!).ToList();
+        Play();
+        var watch = Stopwatch.StartNew();
+        for (var round = 0; round < Rounds; round++) Play();
+        return Rounds * levels.Count / watch.Elapsed.TotalSeconds;
+
+        void Play() => levels.ForEach(static level => LevelTrial.Play(level, PlayerHabits.Average));
+    }
+}
