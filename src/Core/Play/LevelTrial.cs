@@ -88,8 +88,8 @@ public sealed class LevelTrial
                 continue;
             }
             sketch.Draw(game, habits.Ahead > 1);
-            // Uncovering a row costs free slots: who sees a shelf at work waits for what it brings.
-            if (!planner.Find(sketch, habits.Ahead, moves) || !planner.IsSet && IsBusy)
+            // Uncovering a row costs free slots: who sees a shelf at work waits for what it brings. Who plans ahead always does.
+            if (!planner.Find(sketch, habits.Ahead, moves) || (!planner.IsSet || habits.Ahead > 1) && IsBusy)
             {
                 if (++idle > Patience)
                     return ETrialEnd.DeadBoard;
@@ -99,8 +99,14 @@ public sealed class LevelTrial
             idle = 0;
             isReady = false;
             foreach (var move in moves)
-                if (!await Move(move))
-                    break;
+            {
+                if (await Move(move))
+                    continue;
+                // The board has changed meanwhile: another look, but not another search.
+                isReady = true;
+                waiting += await Wait(Glance);
+                break;
+            }
         }
     }
 
