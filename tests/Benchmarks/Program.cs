@@ -73,19 +73,23 @@ void MeasureFrame()
 
 void MeasureWindow()
 {
-    var ours = Enumerable.Range(0, 5).Select(_ => Start("Tern.Desktop.dll")).ToArray();
-    var bare = Enumerable.Range(0, 5).Select(_ => Start("Tern.Benchmarks.dll")).ToArray();
+    var ours = Enumerable.Range(0, 3).Select(_ => Start("Tern.Desktop.dll")).ToArray();
+    var bare = Enumerable.Range(0, 3).Select(_ => Start("Tern.Benchmarks.dll")).ToArray();
     Row("start to first frame", Median(ours.Select(run => run.FirstFrame)), Median(bare.Select(run => run.FirstFrame)), "ms", "<= 1.5 x");
     Row("peak memory", Median(ours.Select(run => run.Memory)), Median(bare.Select(run => run.Memory)), "MB", "< 250 MB");
 }
 
 (double FirstFrame, double Memory) Start(string program)
 {
-    var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, program), "--frames", "120"]) { RedirectStandardOutput = true };
-    start.Environment["SDL_VIDEODRIVER"] = "offscreen";
+    // Figures of a window need a display, if only a virtual one.
+    string[] display = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null ? ["xvfb-run", "-a"] : [];
+    string[] command = [.. display, "dotnet", Path.Combine(AppContext.BaseDirectory, program), "--seconds", "3"];
+    var start = new ProcessStartInfo(command[0], command[1..]) { RedirectStandardOutput = true, RedirectStandardError = true };
     start.Environment["ALSOFT_DRIVERS"] = "null";
     start.Environment["XDG_DATA_HOME"] = data;
     using var process = Process.Start(start)!;
+    process.ErrorDataReceived += static (_, _) => { };
+    process.BeginErrorReadLine();
     var said = process.StandardOutput.ReadToEnd();
     process.WaitForExit();
     var figures = Regex.Match(said, @"first frame (\d+) ms, peak memory (\d+) MB");

@@ -39,7 +39,7 @@ public sealed class EngineGame : Game
     /// <summary>Goes on without the focus, for a window that nobody looks at.</summary>
     public bool RunsWithoutFocus { get; init; }
 
-    /// <summary>Closes the window by itself after some frames.</summary>
+    /// <summary>Closes the window by itself after a while.</summary>
     public TrialRun? Trial { get; init; }
 
     protected override void LoadContent()

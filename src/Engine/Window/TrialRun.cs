@@ -4,28 +4,30 @@ using System.Globalization;
 namespace Tern.Engine;
 
 /// <summary>
-/// Shows the window for a number of frames and tells on the console how it went: <c>--frames 120</c>. For machines
-/// where nobody looks.
+/// Shows the window for some seconds and tells on the console how it went: <c>--seconds 5</c>. For machines where
+/// nobody looks.
 /// </summary>
-public sealed class TrialRun(int frames)
+public sealed class TrialRun(double seconds)
 {
+    private readonly DateTime started = Process.GetCurrentProcess().StartTime.ToUniversalTime();
     private int drawn;
     private double firstFrame;
 
     /// <summary>None when the arguments ask for no trial.</summary>
     public static TrialRun? From(string[] arguments)
     {
-        var at = Array.IndexOf(arguments, "--frames");
-        return at >= 0 && at + 1 < arguments.Length && int.TryParse(arguments[at + 1], CultureInfo.InvariantCulture, out var count)
-            ? new TrialRun(count)
+        var at = Array.IndexOf(arguments, "--seconds");
+        return at >= 0 && at + 1 < arguments.Length && double.TryParse(arguments[at + 1], CultureInfo.InvariantCulture, out var length)
+            ? new TrialRun(length)
             : null;
     }
 
     /// <summary>True when that was the last one.</summary>
     public bool CountFrame()
     {
-        if (++drawn == 1) firstFrame = (TimeProvider.System.GetUtcNow() - Process.GetCurrentProcess().StartTime.ToUniversalTime()).TotalMilliseconds;
-        if (drawn != frames) return false;
+        var running = (TimeProvider.System.GetUtcNow() - started).TotalMilliseconds;
+        if (++drawn == 1) firstFrame = running;
+        if (running < firstFrame + seconds * 1000) return false;
         var memory = Process.GetCurrentProcess().PeakWorkingSet64 / 1e6;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"first frame {firstFrame:0} ms, peak memory {memory:0} MB, frames {drawn}"));
         return true;

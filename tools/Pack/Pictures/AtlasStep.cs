@@ -14,9 +14,12 @@ public sealed class AtlasStep(AtlasFamily family) : IPackStep
     private const int LargestPage = 4096;
     private const int Levels = 4;
 
+    /// <summary>About half a screen. In an atlas such a picture would hold memory while only its neighbours show.</summary>
+    private const int LargePicture = 1_000_000;
+
     public string Name => "atlas/" + family.Name;
 
-    public string Version => "3";
+    public string Version => "4";
 
     public IReadOnlyList<string> Sources =>
         ["art/pictures.json", "art/atlases.json", .. family.Pictures.Select(static name => "art/" + name)];
@@ -32,12 +35,9 @@ public sealed class AtlasStep(AtlasFamily family) : IPackStep
             loaded.Add(new Packed(key, notes.GetValueOrDefault(key) ?? new PictureNotes(), bitmap.Width, bitmap.Height, bitmap.Scale(family.Scale)));
         });
         var pictures = loaded.OrderByDescending(static picture => picture.Bitmap.Height).ThenBy(static picture => picture.Key, StringComparer.Ordinal).ToList();
-        if (family.Single)
-        {
-            foreach (var picture in pictures) Write(context, picture.Key, [[picture]]);
-            return;
-        }
-        Write(context, family.Name, Arrange(pictures));
+        var alone = pictures.ToLookup(picture => family.Single || picture.Bitmap.Width * picture.Bitmap.Height >= LargePicture);
+        foreach (var picture in alone[true]) Write(context, picture.Key, [[picture]]);
+        if (alone[false].Any()) Write(context, family.Name, Arrange([.. alone[false]]));
     }
 
     private IEnumerable<string> Files(PackContext context)
