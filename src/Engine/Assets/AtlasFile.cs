@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.IO.Compression;
 using System.Numerics;
+using System.Threading.Channels;
 using Microsoft.Xna.Framework.Graphics;
 using Rectangle = Microsoft.Xna.Framework.Rectangle;
 
@@ -14,11 +15,16 @@ internal sealed class AtlasFile
 {
     private const int Levels = 4;
     private const int BandSize = 1 << 20;
+    private const int BandsInFlight = 8;
+
+    /// <summary>More would be felt as a stumble when pictures come during play.</summary>
+    private const int BandsPerFrame = 8;
     private static readonly ILog logger = LogManager.GetLogger(typeof(AtlasFile));
     private readonly string path;
     private readonly List<Page> pages = [];
     private readonly long pixelsAt;
-    private Task<PixelBlock[][]>? reading;
+    private Channel<Band>? coming;
+    private CancellationTokenSource? stopping;
     private TaskCompletionSource? loaded;
 
     public AtlasFile(string path)
@@ -40,7 +46,7 @@ internal sealed class AtlasFile
     public bool IsLoaded => pages.TrueForAll(static page => page.Texture != null);
 
     /// <summary>Pixels are on their way.</summary>
-    public bool IsLoading => reading != null;
+    public bool IsLoading => coming != null;
 
     /// <summary>Ends when every picture of the atlas can be drawn, or never will be.</summary>
     public Task Load()
@@ -49,20 +55,24 @@ internal sealed class AtlasFile
         if (loaded == null)
         {
             loaded = new TaskCompletionSource();
-            reading = Task.Run(ReadPages);
+            coming = Channel.CreateBounded<Band>(BandsInFlight);
+            stopping = new CancellationTokenSource();
+            var (writer, stop) = (coming.Writer, stopping.Token);
+            _ = Task.Run(() => Send(writer, stop));
         }
         return loaded.Task;
     }
 
-    /// <summary>Makes textures of what has been read. False while the pixels are still on their way.</summary>
+    /// <summary>Puts what has been read into the textures, a little in each frame. False while more is to come.</summary>
     public bool Finish(GraphicsDevice device)
     {
-        if (reading == null) return true;
-        if (!reading.IsCompleted) return false;
-        var read = reading;
-        reading = null;
-        if (read.IsCompletedSuccessfully) Upload(device, read.Result);
-        else logger.Error($"The pictures of {Path.GetFileName(path)} cannot be read.", read.Exception!.InnerException!);
+        if (coming == null) return true;
+        for (var left = BandsPerFrame; left > 0 && coming.Reader.TryRead(out var band); left--) band.Upload(device);
+        if (!coming.Reader.Completion.IsCompleted) return false;
+        if (coming.Reader.Completion.Exception is { } failure)
+            logger.Error($"The pictures of {Path.GetFileName(path)} cannot be read.", failure.InnerException!);
+        else foreach (var page in pages) page.Show();
+        coming = null;
         loaded?.SetResult();
         return true;
     }
@@ -70,14 +80,18 @@ internal sealed class AtlasFile
     /// <summary>Loads at once, for tools and tests that draw a single picture.</summary>
     public void LoadNow(GraphicsDevice device)
     {
-        if (!IsLoaded) Upload(device, ReadPages());
+        if (IsLoaded) return;
+        Stop();
+        foreach (var band in ReadBands()) band.Upload(device);
+        foreach (var page in pages) page.Show();
+        loaded?.TrySetResult();
     }
 
     /// <summary>Pixels that are still on their way come to nothing.</summary>
     public void Release()
     {
+        Stop();
         foreach (var page in pages) page.Release();
-        reading = null;
         loaded?.TrySetResult();
         loaded = null;
     }
@@ -98,70 +112,87 @@ internal sealed class AtlasFile
     private static Insets ReadInsets(BinaryReader file) =>
         new(file.ReadSingle(), file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
 
-    private static PixelBlock Unpack(byte[] packed, int width, int height)
+    private void Stop()
     {
-        var pixels = new PixelBlock(width * height * 4);
-        using var stream = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
-        stream.ReadExactly(pixels.Bytes);
-        return pixels;
+        stopping?.Cancel();
+        stopping = null;
+        coming = null;
     }
 
-    private PixelBlock[][] ReadPages()
+    private async Task Send(ChannelWriter<Band> writer, CancellationToken stop)
+    {
+        try
+        {
+            foreach (var band in ReadBands()) await writer.WriteAsync(band, stop);
+            writer.Complete();
+        }
+        catch (Exception e)
+        {
+            writer.Complete(e);
+        }
+    }
+
+    /// <summary>Whole atlases would take much memory twice, and long to upload in a single frame.</summary>
+    private IEnumerable<Band> ReadBands()
     {
         using var file = new BinaryReader(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 16));
-        file.BaseStream.Position = pixelsAt;
-        var packed = pages.ConvertAll(_ => Enumerable.Range(0, Levels).Select(_ => file.ReadBytes(file.ReadInt32())).ToArray());
-        var pixels = pages.ConvertAll(static _ => new PixelBlock[Levels]).ToArray();
-        Parallel.For(0, pages.Count * Levels, i =>
+        var next = pixelsAt;
+        foreach (var page in pages)
         {
-            var (page, level) = (i / Levels, i % Levels);
-            pixels[page][level] = Unpack(packed[page][level], Math.Max(1, pages[page].Width >> level), Math.Max(1, pages[page].Height >> level));
-        });
-        return pixels;
+            for (var level = 0; level < Levels; level++)
+            {
+                file.BaseStream.Position = next;
+                next += sizeof(int) + file.ReadInt32();
+                using var pixels = new DeflateStream(file.BaseStream, CompressionMode.Decompress, leaveOpen: true);
+                var (wide, high) = (Math.Max(1, page.Width >> level), Math.Max(1, page.Height >> level));
+                var rows = Math.Max(1, BandSize / (wide * 4));
+                for (var y = 0; y < high; y += rows)
+                {
+                    var area = new Rectangle(0, y, wide, Math.Min(rows, high - y));
+                    var bytes = ArrayPool<byte>.Shared.Rent(area.Width * area.Height * 4);
+                    pixels.ReadExactly(bytes, 0, area.Width * area.Height * 4);
+                    yield return new Band(page, level, area, bytes);
+                }
+            }
+        }
     }
 
-    private void Upload(GraphicsDevice device, PixelBlock[][] pixels)
+    /// <summary>Some rows of a page.</summary>
+    private readonly record struct Band(Page Page, int Level, Rectangle Area, byte[] Bytes)
     {
-        for (var i = 0; i < pages.Count; i++)
-            if (pages[i].Texture == null) pages[i].Upload(device, pixels[i]);
+        public void Upload(GraphicsDevice device)
+        {
+            Page.Pixels(device).SetData(Level, Area, Bytes, 0, Area.Width * Area.Height * 4);
+            ArrayPool<byte>.Shared.Return(Bytes);
+        }
     }
 
     private sealed class Page(int width, int height)
     {
+        private Texture2D? filling;
+
         public int Width { get; } = width;
 
         public int Height { get; } = height;
 
         public List<Picture> Pictures { get; } = [];
 
+        /// <summary>None until all pixels are there.</summary>
         public Texture2D? Texture { get; private set; }
 
-        public void Upload(GraphicsDevice device, PixelBlock[] levels)
+        public Texture2D Pixels(GraphicsDevice device) => filling ??= new Texture2D(device, Width, Height, true, SurfaceFormat.Color);
+
+        public void Show()
         {
-            var texture = new Texture2D(device, Width, Height, true, SurfaceFormat.Color);
-            var band = ArrayPool<byte>.Shared.Rent(BandSize);
-            for (var level = 0; level < levels.Length; level++)
-            {
-                using var pixels = levels[level];
-                var (wide, high) = (Math.Max(1, Width >> level), Math.Max(1, Height >> level));
-                var rows = band.Length / (wide * 4);
-                for (var y = 0; y < high; y += rows)
-                {
-                    rows = Math.Min(rows, high - y);
-                    pixels.Bytes.Slice(y * wide * 4, rows * wide * 4).CopyTo(band);
-                    texture.SetData(level, new Rectangle(0, y, wide, rows), band, 0, rows * wide * 4);
-                }
-            }
-            ArrayPool<byte>.Shared.Return(band);
-            Texture = texture;
-            foreach (var picture in Pictures) picture.Texture = texture;
+            Texture = filling;
+            foreach (var picture in Pictures) picture.Texture = Texture;
         }
 
         public void Release()
         {
             foreach (var picture in Pictures) picture.Texture = null;
-            Texture?.Dispose();
-            Texture = null;
+            filling?.Dispose();
+            Texture = filling = null;
         }
     }
 }

@@ -38,6 +38,27 @@ public sealed class PainterTests
         Assert.InRange(inked, 60, 200);
     }
 
+    [Theory]
+    [InlineData(200, 16)]
+    [InlineData(60, 6)]
+    public void An_outline_is_as_wide_on_every_side(float size, float outline)
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        var text = new TextBlock { Text = "l", Style = new TextStyle { Size = size, Outline = outline, OutlineColor = Color.Red } };
+        var pixels = Pixels(test, painter => painter.DrawText(text, new Vector2(400, 400)));
+        var ink = Around(static colour => colour.G > 127);
+        var whole = Around(static colour => colour.R > 127);
+        Assert.All([ink.X - whole.X, ink.Y - whole.Y, whole.Right - ink.Right, whole.Bottom - ink.Bottom],
+            width => Assert.InRange(width, outline - 2, outline + 2));
+
+        Rect Around(Func<Color, bool> wanted)
+        {
+            var found = from x in Enumerable.Range(150, 200) from y in Enumerable.Range(150, 200) where wanted(pixels(x * 2, y * 2)) select new Vector2(x * 2, y * 2);
+            var (min, max) = (found.Aggregate(Vector2.Min), found.Aggregate(Vector2.Max));
+            return new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y);
+        }
+    }
+
     [Fact]
     public void Text_shrinks_first_and_wraps_then()
     {
