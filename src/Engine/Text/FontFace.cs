@@ -9,11 +9,14 @@ public sealed unsafe class FontFace
     private readonly float perUnit;
     private readonly Dictionary<int, float> advances = [];
 
-    public FontFace(byte[] file, FontFace? fallback = null)
+    /// <param name="file">A TrueType font.</param>
+    /// <param name="fallback">Asked for the letters that this face lacks.</param>
+    /// <param name="size">Makes the letters as large as those of the face that they stand in for.</param>
+    public FontFace(byte[] file, FontFace? fallback = null, float size = 1)
     {
         info = CreateFont(file, 0) ?? throw new InvalidDataException("This is no font.");
         Fallback = fallback;
-        perUnit = stbtt_ScaleForMappingEmToPixels(info, 1);
+        perUnit = stbtt_ScaleForMappingEmToPixels(info, 1) * size;
         int ascent, descent, gap;
         stbtt_GetFontVMetrics(info, &ascent, &descent, &gap);
         Ascent = ascent * perUnit;
@@ -21,7 +24,6 @@ public sealed unsafe class FontFace
         for (var digit = '0'; digit <= '9'; digit++) DigitWidth = MathF.Max(DigitWidth, Advance(Glyph(digit)));
     }
 
-    /// <summary>Asked for the letters that this face lacks.</summary>
     public FontFace? Fallback { get; }
 
     public float Ascent { get; }

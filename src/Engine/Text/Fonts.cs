@@ -3,6 +3,10 @@ namespace Tern.Engine;
 /// <summary>The font faces of a game by their asset key.</summary>
 public sealed class Fonts
 {
+    /// <summary>Holds the letters of more languages, and those that players write their names in.</summary>
+    private const string FallbackFile = "MPLUSRounded1c-Black.ttf";
+    private const float FallbackSize = 0.92f;
+
     private static readonly SPerHost<Fonts> Hosts = new(static host => new Fonts(host));
     // Faces hold no state of a game, so every host of the process reads a file once.
     private static readonly Dictionary<string, FontFace> Read = [];
@@ -21,14 +25,14 @@ public sealed class Fonts
     public FontFace Face(string key)
     {
         if (faces.TryGetValue(key, out var face)) return face;
-        return faces[key] = Load(Path.Combine(folder, DefaultFile));
+        return faces[key] = Load(Path.Combine(folder, DefaultFile), 1, () => Load(Path.Combine(folder, FallbackFile), FallbackSize));
     }
 
-    private static FontFace Load(string path)
+    private static FontFace Load(string path, float size, Func<FontFace>? fallback = null)
     {
         lock (Read)
         {
-            if (!Read.TryGetValue(path, out var face)) Read.Add(path, face = new FontFace(File.ReadAllBytes(path)));
+            if (!Read.TryGetValue(path, out var face)) Read.Add(path, face = new FontFace(File.ReadAllBytes(path), fallback?.Invoke(), size));
             return face;
         }
     }

@@ -81,6 +81,18 @@ public sealed class PainterTests
         Assert.Equal(ones, text.Size.X, 3);
     }
 
+    [Theory]
+    [InlineData("Łódź")]
+    [InlineData("Привет")]
+    [InlineData("テルン")]
+    public void Names_in_other_letters_can_be_read(string name)
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        for (var face = Fonts.Current.Face("Fonts/ChangaOne"); face != null; face = face.Fallback)
+            name = string.Concat(name.Where(letter => face.Glyph(letter) == 0));
+        Assert.Equal("", name);
+    }
+
     [Fact]
     public void The_screen_keeps_its_shape_in_any_window()
     {
