@@ -1,12 +1,13 @@
 // Plays levels by the rules of the game and proves that they can be won.
-//   levels [--plays N] [--out FOLDER] [NUMBER ...]
-// Without numbers it plays all levels. The folder gets report.csv and chart.svg. Fails when a careful player loses too often.
+//   levels [--plays N] [--out FOLDER] [--treasure] [NUMBER ...]
+// Without numbers it plays all levels; with --treasure, the cards of a treasure hunt lie among the goods. The folder gets report.csv and chart.svg. Fails when a careful player loses too often.
 using System.Reflection;
 using tern.Game;
 using Tern.Levels;
 
 var plays = 100;
 var folder = "";
+var isTreasure = false;
 var numbers = new List<string>();
 for (var i = 0; i < args.Length; i++)
 {
@@ -14,6 +15,8 @@ for (var i = 0; i < args.Length; i++)
         plays = int.Parse(args[++i]);
     else if (args[i] == "--out")
         folder = args[++i];
+    else if (args[i] == "--treasure")
+        isTreasure = true;
     else
         numbers.Add(args[i]);
 }
@@ -45,8 +48,9 @@ LevelReport Play(string number, PlayerHabits habits)
     // The same shuffles for each kind of player, whatever else is played.
     using var host = new TrialHost(packed, new Random(int.Parse(number)));
     var level = host.FindLevel(number) ?? throw new FileNotFoundException($"There is no level {number}.");
+    var treasure = isTreasure ? SGameConfig.Inst.Cards.Values.First(static card => card.group == SGameConfig.COLLECT_CARD_GROUP) : null;
     var results = new TrialResult[plays];
     for (var i = 0; i < plays; i++)
-        results[i] = LevelTrial.Play(level, habits, LevelReport.IsTimed(number));
+        results[i] = LevelTrial.Play(level, habits, LevelReport.IsTimed(number), treasure);
     return new(number, habits.Name, level.duration, results);
 }

@@ -16,7 +16,7 @@ public sealed partial class SGame
         genCards();
         await genBoxes();
         genEvents();
-        await genBegin();
+        await InPlay(genBegin());
         OnCardChange();
         MergeCardPool();
     }
@@ -73,7 +73,8 @@ public sealed partial class SGame
             if (SServerConfig.Inst.EnableCardStyleGroup) DrawStylesFromGlobalGroup();
             else groups.ForEach(group => DrawStylesOfGroup(group.Group, group.Styles));
         }
-        if (playLevel!.EventCard is not { } eventCard) return;
+        // The lesson has no room for them.
+        if (playLevel!.EventCard is not { } eventCard || playLevel.Tutorial) return;
         EventCardSets = 1;
         logger.DebugFormat("活动卡套数: {0}", EventCardSets);
         EventCardStyle = new SCardStyle(CardStyles.Count, eventCard.name, eventCard.group);
@@ -137,7 +138,9 @@ public sealed partial class SGame
         var configs = LevelConfig.boxes;
         for (var i = 0; i < configs.Count; i++)
         {
-            var box = await SBoxCtl.Create(this, i, configs[i]);
+            var creating = SBoxCtl.Create(this, i, configs[i]);
+            await InPlay(creating);
+            var box = creating.Result;
             Boxes.Add(box);
             if (box.cols == 1) Box1s.Add(box);
             if (box.cols != 3) continue;

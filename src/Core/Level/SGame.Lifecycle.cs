@@ -14,7 +14,7 @@ public sealed partial class SGame
         playLevel = aPlayLevel;
         await OnOpen(aAdModel);
         WallConfig = SGameConfig.Inst.FindLevelWall(aPlayLevel.ShowId);
-        await SwitchWall();
+        await InPlay(SwitchWall());
         await Preparing();
         LogOpening("Open");
         StartTicks();
@@ -193,13 +193,15 @@ public sealed partial class SGame
 
     private async Task OnOpen(bool aAdModel)
     {
+        // The play before ends here: what still runs of it, and an opening that was overtaken, change nothing any more.
+        PlayNumber++;
         guid = "";
         levelLog = null;
         LockPlay = true;
-        await playLevel!.OnOpen(GUID);
+        Status = EPlayStatus.Preparing;
+        await InPlay(playLevel!.OnOpen(GUID));
         if (playLevel.LevelConfig == null) throw new InvalidOperationException($"Level {playLevel.LevelNumber} cannot be read.");
         LevelLog.OnOpen(playLevel, aAdModel);
-        Status = EPlayStatus.Preparing;
     }
 
     private async Task ShowWin()

@@ -29,12 +29,14 @@ public sealed class LevelTrial
     private LevelTrial(SPlayLevel aLevel, PlayerHabits aHabits, bool aTimed) => (level, habits, isTimed) = (aLevel, aHabits, aTimed);
 
     /// <param name="aTimed">Whether the level is lost when its time is up.</param>
-    public static TrialResult Play(SLevelConfig aLevel, PlayerHabits aHabits, bool aTimed = true)
+    /// <param name="aEventCard">The card of a treasure hunt that lies among the goods.</param>
+    public static TrialResult Play(SLevelConfig aLevel, PlayerHabits aHabits, bool aTimed = true, SCardConfig? aEventCard = null)
     {
         SPositionConvert.MainCamera = new PinholeCamera();
         var level = SPlayLevel.Create(aLevel);
         // Only the lesson lies as its layout lists it.
         level.Tutorial = !aLevel.genAtRuntime;
+        level.EventCard = aEventCard;
         var play = new LevelTrial(level, aHabits, aTimed).Run();
         var second = Loop.Time;
         while (!play.IsCompleted)

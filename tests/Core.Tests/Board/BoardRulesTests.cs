@@ -120,6 +120,29 @@ public sealed class BoardRulesTests
         Assert.Equal((true, 1), (box.Dragable, opened));
     }
 
+    [Fact]
+    public void Nothing_of_a_play_reaches_the_next_one()
+    {
+        using var host = new TestHost();
+        SBoardStage.Current.Stage = new PacedStage();
+        var game = BoardFixture.Open(host, "11", "12", "34", "567");
+        game.Boxes[3].Lock(1);
+        Assert.True(BoardFixture.Move(game, (1, 0), (0, 2)));
+        host.Pass(0.5);
+        var item = game.UseItemGameCardRemove();
+        // An opening that is overtaken by another ends too.
+        var overtaken = game.ReOpen(false);
+        host.Run(async () =>
+        {
+            await game.ReOpen(false);
+            await game.Ready();
+        });
+        host.Pass(5);
+        Assert.True(item.IsCanceled && overtaken.IsCanceled);
+        Assert.Equal((EPlayStatus.Ready, false, 0, 0f), (game.Status, game.IsLock, game.MatchedCardCount, game.Power));
+        Assert.Equal(["11", "12", "34", "567"], game.Boxes.Select(BoardFixture.Front));
+    }
+
     /// <summary>
     /// Whatever the player does, and however the animations overlap: no card is lost, doubled or in two minds about where it
     /// is, and nothing stays blocked.
