@@ -11,7 +11,10 @@ internal static class BoardFixture
     /// turntable or "C" for a cold shelf. The first card stands in the middle, the next ones left and right of it. Free
     /// slots are dealt round: no shelf may have more of them than one before it.
     /// </summary>
-    public static SGame Open(TestHost host, params string[] shelves)
+    public static SGame Open(TestHost host, params string[] shelves) => Open(host, false, shelves);
+
+    /// <param name="timed">Whether the level is lost when its 100 seconds are over.</param>
+    public static SGame Open(TestHost host, bool timed, params string[] shelves)
     {
         var layout = Layout();
         foreach (var (index, shelf) in shelves.Index())
@@ -19,7 +22,7 @@ internal static class BoardFixture
         var rows = shelves.Select(static shelf => shelf.Split(' ')[0].Split('|')).ToList();
         AddCards(layout.InitCards, rows.Select(static row => row[0]).Concat(rows.SelectMany(static row => row.Skip(1))));
         layout.FrontVacantCount = rows.Sum(static row => 3 - row[0].Length);
-        var game = Open(host, layout, static level => level.Tutorial = true);
+        var game = Open(host, layout, static level => level.Tutorial = true, timed);
         Xunit.Assert.Equal(rows.Select(static row => row[0]), game.Boxes.Select(static box => Front(box)));
         return game;
     }
@@ -55,11 +58,23 @@ internal static class BoardFixture
     public static bool Move(SGame game, (int Box, int Slot) from, (int Box, int Slot) to) =>
         game.MoveCard(game.Boxes[from.Box].FrontSlots[from.Slot].Card!, game.Boxes[to.Box], to.Slot);
 
-    private static SGame Open(TestHost host, PbLevelConfig layout, Action<SPlayLevel> setUp)
+    private static SGame Open(TestHost host, PbLevelConfig layout, Action<SPlayLevel> setUp, bool timed = false)
     {
-        var config = new SLevelConfig();
-        config.Setup(layout);
-        var level = SPlayLevel.Create(config);
+        SPlayLevel level;
+        if (timed)
+        {
+            SGameConfig.Inst.UpdateLevel(layout.Number, layout);
+            var loop = new SLoopLevelConfig(1);
+            loop.Setup(new PbLoopLevelConfig { LevelNumber = layout.Number });
+            level = SPlayLevel.Create(loop, "g0");
+            host.Run(level.Init);
+        }
+        else
+        {
+            var config = new SLevelConfig();
+            config.Setup(layout);
+            level = SPlayLevel.Create(config);
+        }
         setUp(level);
         var game = SGame.Inst;
         host.Run(async () =>

@@ -1,5 +1,6 @@
 using Quill.Common;
 using tern.Game;
+using Tern.Pbs;
 
 namespace Tern.Tests;
 
@@ -118,6 +119,45 @@ public sealed class BoardRulesTests
         Assert.True(box is { IsLocked: false, IsUnlocking: true, Dragable: false });
         host.Pass(2);
         Assert.Equal((true, 1), (box.Dragable, opened));
+    }
+
+    [Fact]
+    public void A_play_that_ran_out_of_time_goes_on_with_a_minute_more()
+    {
+        using var host = new TestHost();
+        var flow = new Flow();
+        SBoardStage.Current.Flow = flow;
+        var game = BoardFixture.Open(host, true, "34", "56", "012");
+        Assert.True(BoardFixture.Move(game, (2, 0), (1, 2)));
+        host.Pass(99);
+        Assert.Equal(EPlayStatus.Playing, game.Status);
+        host.Pass(3);
+        Assert.Equal((EPlayStatus.Loss, 3, "loss"), (game.Status, game.LevelLog.Result, string.Join(",", flow.Heard)));
+        Assert.False(BoardFixture.Move(game, (2, 1), (0, 2)));
+        Assert.True(host.Run(game.UseItemReviveTimeAdd));
+        Assert.False(host.Run(game.UseItemReviveTimeAdd));
+        Assert.Equal((EPlayStatus.Playing, 60, true, 1), (game.Status, game.TimeLeft, game.LevelLog.IsContinue, game.LevelLog.Items[EItemId.ReviveTimeAdd]));
+        Assert.True(BoardFixture.Move(game, (2, 1), (0, 2)));
+    }
+
+    /// <summary>Styles as digits: neighbours become pairs, and a deal takes pairs first but never three alike if it can do otherwise.</summary>
+    [Theory]
+    [InlineData("v3", "7789", 3, "778", "9")]
+    [InlineData("v3", "8977", 3, "778", "9")]
+    [InlineData("v3", "7778", 3, "778", "7")]
+    [InlineData("v3", "777", 3, "77", "7")]
+    [InlineData("v3", "7788", 1, "7", "788")]
+    [InlineData("v3", "7789", 4, "", "7789")]
+    [InlineData("v2", "7778", 3, "778", "7")]
+    public void A_deal_helps_but_gives_no_set_away(string version, string waiting, int count, string dealt, string left)
+    {
+        using var host = new TestHost();
+        BoardFixture.Open(host, "0");
+        var pool = new SCardPool(version, false);
+        pool.AddCards([.. waiting.Select((style, index) => new SCard(index, style - '0'))]);
+        Assert.Equal(dealt, string.Concat(pool.PullCards(count, true).Select(static card => card.styleId)));
+        var rest = pool.DoubleSolublePool.Concat(pool.NormalSolublePool).Concat(pool.NormalUnsolublePool);
+        Assert.Equal(left, string.Concat(rest.Select(static card => card.styleId).Order()));
     }
 
     [Fact]
