@@ -6,8 +6,9 @@ namespace Tern.Engine;
 /// <summary>Glyphs drawn once at the size in which they appear, so that text is sharp in any window.</summary>
 internal sealed class GlyphCache(GraphicsDevice device) : IDisposable
 {
-    private const int PageSize = 2048;
-    private const int MaxPages = 3;
+    private const int PageWidth = 2048;
+    private const int PageHeight = 1024;
+    private const int MaxPages = 6;
     private readonly Dictionary<(FontFace Face, int Glyph, int Size, int Outline, int Shift), CachedGlyph?> glyphs = [];
     private readonly List<Texture2D> pages = [];
     private Color[] pixels = [];
@@ -57,15 +58,15 @@ internal sealed class GlyphCache(GraphicsDevice device) : IDisposable
 
     private void Place(int width, int height)
     {
-        if (pages.Count > 0 && x + width > PageSize)
+        if (pages.Count > 0 && x + width > PageWidth)
         {
             x = 0;
             y += rowHeight;
             rowHeight = 0;
         }
-        if (pages.Count == 0 || y + height > PageSize)
+        if (pages.Count == 0 || y + height > PageHeight)
         {
-            pages.Add(new Texture2D(device, PageSize, PageSize));
+            pages.Add(new Texture2D(device, PageWidth, PageHeight));
             (x, y, rowHeight) = (0, 0, 0);
         }
         rowHeight = Math.Max(rowHeight, height);
