@@ -21,7 +21,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
     /// <summary>Keeps touches from the screens while windows are open.</summary>
     public UiComponent goUiHideClick { get; } = new() { Name = "goUiHideClick", Opaque = true, Visible = false };
 
-    public PinholeCamera MainCamera { get; private set; } = null!;
+    public static PinholeCamera MainCamera => SRootCtl.MainCamera;
 
     /// <summary>The player has been seen connected in this run.</summary>
     public bool isConnected { get; private set; }
@@ -61,7 +61,6 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
 
     protected override void onAwake()
     {
-        MainCamera = SPositionConvert.MainCamera = SRootCtl.Inst.MainCamera;
         SPositionConvert.Canvas = this;
         UiRoot.Current.Insert(0, Canvas);
         Canvas.Fill();

@@ -16,7 +16,7 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
     /// <summary>Drags the cards of the board.</summary>
     public DragGesture? Gesture { get; private set; }
 
-    /// <summary>Where the finger is, in units of the screen with the origin at the bottom left, as the board's camera has them.</summary>
+    /// <summary>Where the finger is, in units of the screen.</summary>
     public Vector2 touchPosition { get; private set; }
 
     public Vector2 deltaPosition { get; private set; }
@@ -33,6 +33,7 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
         SLogService.CreateLog("loginEndWaiting").CommitLauncher();
         SLogService.CreateLog("createGameUI").CommitLauncher();
         var flow = SViewCtl.Inst;
+        if (Display.Exists) SBoardView.Open();
         STimerCtl.Inst.Timer1s!.Sub(onUpdate1s);
         STimerCtl.Inst.Timer1m!.Sub(onUpdate1m);
         ticks++;
@@ -137,8 +138,8 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
             gesture.Reset();
             return;
         }
-        touchPosition = new Vector2(gesture.Focus.X, VirtualScreen.Height - gesture.Focus.Y);
-        deltaPosition = new Vector2(gesture.Delta.X, -gesture.Delta.Y);
+        touchPosition = gesture.Focus;
+        deltaPosition = gesture.Delta;
         var taken = gesture.State switch
         {
             GestureState.Began => SGame.Inst.OnBeginDrag(touchPosition),

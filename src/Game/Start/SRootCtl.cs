@@ -15,7 +15,7 @@ public sealed class SRootCtl : SceneComponent, IDisposable
         }
     }
 
-    public PinholeCamera MainCamera { get; } = new();
+    public static PinholeCamera MainCamera => SPositionConvert.MainCamera;
 
     /// <summary>Ends this root; the next look finds or makes a new one.</summary>
     public void Dispose() => Object.Destroy();
