@@ -34,4 +34,13 @@ public sealed class SLevelGains
     public int FurniturePoints { get; set; }
     public List<SReward> Rewards { get; } = [];
     public Dictionary<EEventId, int> Events { get; } = [];
+
+    public void Add(SLevelGains aGains)
+    {
+        Stars += aGains.Stars;
+        Coins += aGains.Coins;
+        FurniturePoints += aGains.FurniturePoints;
+        Rewards.AddRange(aGains.Rewards);
+        foreach (var (id, gain) in aGains.Events) Events[id] = Events.GetValueOrDefault(id) + gain;
+    }
 }

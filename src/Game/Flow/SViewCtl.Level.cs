@@ -8,7 +8,18 @@ public sealed partial class SViewCtl : ILevelFlow
     /// <summary>The pages of the hall keep their state while a level is played.</summary>
     private SScreenRoot[] HallPages => [uiUnion, uiRanking, uiTask, uiShop, uiWinStreakEvent];
 
-    public Task Preload() => Task.CompletedTask;
+    /// <summary>The doors between hall and level.</summary>
+    public SGameLoadingWindow? GameLoadingWindow { get; private set; }
+
+    /// <summary>The guides of this screen and the levels.</summary>
+    public SGuideView GuideView => uiGuide.View<SGuideView>()!;
+
+    public Task Preload()
+    {
+        GameLoadingWindow = new SGameLoadingWindow();
+        GameLoadingWindow.Create();
+        return Task.CompletedTask;
+    }
 
     /// <summary>A newcomer plays the first level before seeing anything else.</summary>
     public async Task StartNewer()
@@ -50,16 +61,33 @@ public sealed partial class SViewCtl : ILevelFlow
         return SCommandService.Inst.CmdLevelRestart(level.LevelCode, level.InitItems, ad);
     });
 
-    /// <summary>Opens a level from the hall and starts it.</summary>
+    /// <summary>Opens a level from the hall, behind closed doors. When it cannot be opened, the player is told and stays.</summary>
     public async Task OpenGame(SPlayLevel aPlayLevel)
     {
-        await aPlayLevel.Init();
-        await SGame.Inst.Open(aPlayLevel, false);
-        uiGameStart.Hide();
-        uiHall.Hide();
-        uiHallTop.Hide();
-        uiGameTop.Show();
-        uiGameBottom.Show();
+        var doors = GameLoadingWindow ?? throw new InvalidOperationException("The flow has not been preloaded.");
+        doors.IsHard = aPlayLevel.ShowDifficulty > 0;
+        await doors.Show(false);
+        try
+        {
+            uiGameStart.Hide();
+            uiHall.Hide();
+            uiHallTop.Hide();
+            uiGameTop.Show();
+            uiGameBottom.Show();
+            await aPlayLevel.Init();
+            await SGame.Inst.Open(aPlayLevel, false);
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            logger.Error($"The level {aPlayLevel.LevelNumber} cannot be opened.", e);
+            CloseGame();
+            addTip(SLocalization.Inst.GetText("level_not_find"));
+            return;
+        }
+        finally
+        {
+            await doors.Hide(false);
+        }
         await LevelStart(false);
         SBgmSound.Inst.Play(TrackOf(aPlayLevel));
     }
@@ -78,7 +106,17 @@ public sealed partial class SViewCtl : ILevelFlow
 
     public void LevelFail(EGameFailType aFailType) => SLevelSettlement.Inst.LevelFail(SGame.Inst, aFailType);
 
-    Task<bool> ILevelFlow.UnlockBox(string aLogicUid) => GameUnlockBox(aLogicUid);
+    /// <summary>Settles the won level, once; the gains also wait for the hall.</summary>
+    public SLevelGains? LevelWin() => Keep(SLevelSettlement.Inst.LevelWin(SGame.Inst));
+
+    public SLevelGains? LevelDoubleSettle(double aRevenue) => Keep(SLevelSettlement.Inst.LevelDoubleSettle(SGame.Inst, aRevenue));
+
+    public SLevelGains? LevelAdSettle(int aSettleMultiple) => Keep(SLevelSettlement.Inst.LevelAdSettle(SGame.Inst, aSettleMultiple));
+
+    public void LevelLoss() => SLevelSettlement.Inst.LevelLoss(SGame.Inst);
+
+    /// <summary>The player gives the level up.</summary>
+    public void OnActivelyQuitGame() => SGame.Inst.ToLoss();
 
     void ILevelFlow.OnPause()
     {
@@ -93,13 +131,19 @@ public sealed partial class SViewCtl : ILevelFlow
             result.Show();
             return;
         }
-        SLevelSettlement.Inst.LevelWin(SGame.Inst);
+        LevelWin();
         CloseGame();
     }
 
     void ILevelFlow.OnLoss() => Fail(EGameFailType.Timeover);
 
     void ILevelFlow.OnImpasse() => Fail(EGameFailType.Impasse);
+
+    void ILevelFlow.CloseFirstHand() => GuideView.CloseFristHand();
+
+    void ILevelFlow.GuideEventCard() => GuideView.GuideEgg();
+
+    Task<bool> ILevelFlow.UnlockBox(string aLogicUid) => GameUnlockBox(aLogicUid);
 
     /// <summary>Every fifth level from the tenth on sounds hard; the others change tracks every five levels.</summary>
     private static EBgmSoundId TrackOf(SPlayLevel level) =>
@@ -115,7 +159,7 @@ public sealed partial class SViewCtl : ILevelFlow
         SLogService.CreateLog("confirmGroup").AddParameter("group", before).AddParameter("confirmGroup", group).CommitLauncher();
     }
 
-    private static Task Begin(string what, bool ad, Func<SPlayLevel, bool, bool> tell)
+    private Task Begin(string what, bool ad, Func<SPlayLevel, bool, bool> tell)
     {
         var level = SGame.Inst.PlayLevel!;
         logger.DebugFormat(what + ": Id={0}, ShowId={1}, Number={2}", level.Id, level.ShowId, level.LevelNumber);
@@ -123,11 +167,24 @@ public sealed partial class SViewCtl : ILevelFlow
         foreach (var (item, amount) in level.InitItems)
             if (amount >= 1 && !level.IsItemLimitless(item)) player.ConsumeItem(item, amount);
         if (ad) player.AddGameStartAd();
-        SGame.Inst.Ready().Forget();
+        Ready().Forget();
         tell(level, ad);
         player.OnLevelPlayActive();
         player.Save();
         return Task.CompletedTask;
+    }
+
+    private async Task Ready()
+    {
+        var game = SGame.Inst;
+        await game.Ready();
+        if (game is { IsGameing: true, PlayLevel.IsChallenge: false }) await GuideView.GuideListen();
+    }
+
+    private SLevelGains? Keep(SLevelGains? gains)
+    {
+        if (gains != null) HallGains.Add(gains);
+        return gains;
     }
 
     private void Fail(EGameFailType type)
@@ -138,7 +195,7 @@ public sealed partial class SViewCtl : ILevelFlow
             uiQuitDeclare.Show();
             return;
         }
-        SLevelSettlement.Inst.LevelLoss(SGame.Inst);
+        LevelLoss();
         CloseGame();
     }
 }

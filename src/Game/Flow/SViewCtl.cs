@@ -79,6 +79,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         SWindowManager.OnWindowClose -= OnWindowClose;
         if (SBoardStage.Current.Flow == this) SBoardStage.Current.Flow = SNoStage.Inst;
         foreach (var root in roots) root.Destroy();
+        tip?.Tip.Destroy();
         Canvas.Destroy();
     }
 

@@ -67,5 +67,6 @@ public sealed class SCache : SBaseSingleton<SCache>
     public async Task Preload()
     {
         if (Display.Exists) await Assets.Current.Preload(firstAtlases);
+        SClientCfg.Inst.InitCig();
     }
 }

@@ -27,8 +27,9 @@ public sealed class StartTests
             driver.Pass(0.3);
             Save(driver, "loading");
             driver.WaitFor(() => SMainCtl.Inst.Prepared && SGame.Inst.IsGameing, "a playable board");
-            Save(driver, "level");
             Assert.Equal(1, SGame.Inst.Lv);
+            driver.Pass(1.6);
+            Save(driver, "level");
             Assert.Null(UiRoot.Current.PointOf("LoadingSlider"));
             Assert.Empty(test.Log.Errors);
         });

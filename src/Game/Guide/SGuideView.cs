@@ -1,0 +1,200 @@
+using System.Numerics;
+
+namespace tern.Game;
+
+/// <summary>
+/// Shows one guide at a time over the screen that it is about. What the guide points at stays in the light and can be
+/// pressed; the screen that owns it then closes the guide.
+/// </summary>
+public sealed class SGuideView() : SScreen<SUIGuide>(SUIGuide.URL)
+{
+    private const string EggIcon = "ui/images/icons/icon_egg";
+    private const int Pause = 1000;
+    private const int GiftCount = 3;
+
+    /// <summary>A shelf on the screen.</summary>
+    private static readonly Vector2 ShelfSize = new(360, 250);
+
+    /// <summary>The items of the item bar, in the order in which their guides come first.</summary>
+    private static readonly ItemGuide[] items =
+    [
+        new(EGuideType.CardRemove, EItemId.GameCardRemove, "buttonItemHammer", "guide.cardremove", static levels => levels.CardRemoveOpenLv),
+        new(EGuideType.CardChange, EItemId.GameCardChange, "buttonItemMagic", "guide.cardchange", static levels => levels.CardChangeOpenLv),
+        new(EGuideType.TimeLock, EItemId.GameTimeLock, "buttonItemFrost", "guide.timelock", static levels => levels.TimeLockOpenLv),
+        new(EGuideType.CardShuffle, EItemId.GameCardShuffle, "buttonItemRefresh", "guide.cardshuffle", static levels => levels.CardShuffleOpenLv),
+    ];
+
+    private EGuideType guideType;
+    private bool isGuiding;
+    private bool isFirstMove;
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    /// <summary>The guide that is up; <see cref="EGuideType.Normal"/> without one.</summary>
+    public EGuideType GetEGuideType() => isGuiding ? guideType : EGuideType.Normal;
+
+    public bool GetIsGuiding() => isGuiding;
+
+    /// <summary>The button of the item bar that an item has; none while the bar is not there.</summary>
+    public static UiNode? ItemButton(EItemId aItemId) =>
+        Array.Find(items, row => row.Item == aItemId) is { } item ? Flow.uiGameBottom.View<SScreen>()?.Node.Find(item.Button) : null;
+
+    /// <summary>Shows a guide. Nobody waits for it: it ends with what the player does.</summary>
+    public void SetData(EGuideType aGuideType)
+    {
+        logger.Debug("SetData:" + aGuideType);
+        guideType = aGuideType;
+        isGuiding = true;
+        Clear();
+        try
+        {
+            SetUp(aGuideType);
+        }
+        catch (Exception e)
+        {
+            SLogService.CatchError(e);
+            logger.Error($"The guide {aGuideType} cannot be shown.", e);
+        }
+        Root.Show();
+    }
+
+    /// <summary>Closes the guide if it is this one that is up.</summary>
+    public void CloseGuideView(EGuideType aGuideType)
+    {
+        if (isGuiding && guideType == aGuideType) End();
+    }
+
+    /// <summary>The player has read the tip. Guides that wait for a press on something else stay.</summary>
+    public void OnButtonBack()
+    {
+        if (!isGuiding || guideType is not (EGuideType.SecondLv or EGuideType.Egg)) return;
+        End();
+        if (guideType != EGuideType.Egg) return;
+        SGame.Inst.Resume();
+        SClientCfg.Inst.SaveData(EGuideType.Egg);
+    }
+
+    /// <summary>The first move is made, or the player leaves the first level.</summary>
+    public void CloseFristHand()
+    {
+        if (!isGuiding || guideType != EGuideType.Frist) return;
+        End();
+        SLogService.CreateLog("completeLevel1Guide").CommitLauncher();
+    }
+
+    /// <summary>A level begins: shows the guides that are due on it.</summary>
+    public async Task GuideListen()
+    {
+        var levels = SClientCfg.Inst;
+        if (SGame.Inst.PlayLevel is not { } level) return;
+        if (level.ShowId == levels.FirstOpenLv) SetData(EGuideType.Frist);
+        if (level.ShowId == levels.SecondOpenLv) SetData(EGuideType.SecondLv);
+        var due = Array.Find(items, row => row.OpenLevel(levels) == level.ShowId && !levels.IsGuided(row.Guide));
+        if (due == null || ItemButton(due.Item) == null) return;
+        var play = SGame.Inst.PlayNumber;
+        var gift = Flow.uiGuideItem.View<SGuideItemView>()!;
+        gift.SetData(new SRewardItem(due.Item, GiftCount));
+        Flow.uiGuideItem.Show();
+        await STask.WaitUntil(() => !Flow.uiGuideItem.Active);
+        await STask.Delay(Pause);
+        // The player may have left the level or won it meanwhile.
+        if (SGame.Exist() && SGame.Inst.PlayNumber == play && SGame.Inst.IsGameing) SetData(due.Guide);
+    }
+
+    /// <summary>The first event card of a player's life was struck: the level waits while it is explained.</summary>
+    public void GuideEgg()
+    {
+        if (SClientCfg.Inst.IsGuided(EGuideType.Egg)) return;
+        SClientCfg.Inst.SaveData(EGuideType.Egg);
+        SetData(EGuideType.Egg);
+    }
+
+    protected internal override void OnCreate() => UI.m_buttonBack.Click += OnButtonBack;
+
+    protected internal override void OnDestroy() => isGuiding = isFirstMove = false;
+
+    private void SetUp(EGuideType type)
+    {
+        var texts = SLocalization.Inst;
+        switch (type)
+        {
+            case EGuideType.Frist:
+                isFirstMove = true;
+                UI.ShowTip(texts.GetText("guide.first"), AreaOf(SGame.Inst.Boxes[0]), false);
+                ShowFirstMove().Forget();
+                break;
+            case EGuideType.SecondLv:
+                var clock = AreaOf(Flow.uiGameTop.View<SScreen>()?.Node.Find("goGuideTimeInfo"));
+                UI.Spotlight(clock);
+                UI.ShowTip(texts.GetText("guide.second"), clock, true);
+                break;
+            case EGuideType.Egg:
+                SGame.Inst.Pause();
+                UI.Spotlight(null);
+                UI.ShowTip(texts.GetText("guide.egg"), null, true, EggIcon);
+                break;
+            default:
+                if (Array.Find(items, row => row.Guide == type) is not { } item) return;
+                var button = AreaOf(ItemButton(item.Item));
+                UI.Spotlight(button);
+                UI.ShowTip(texts.GetText(item.Text), button, false);
+                break;
+        }
+    }
+
+    private async Task ShowFirstMove()
+    {
+        while (isFirstMove)
+        {
+            // The player may have moved something else meanwhile, so each round looks anew.
+            if (SGame.Inst.DragCard == null && FindFirstMove() is var (from, to)) await UI.CarryHand(from, to);
+            UI.m_goFristHand.Visible = isFirstMove;
+            await STask.Delay(Pause);
+        }
+    }
+
+    /// <summary>A good, and the place where it completes a row.</summary>
+    private static (Vector2 From, Vector2 To)? FindFirstMove()
+    {
+        var game = SGame.Inst;
+        foreach (var box in game.FrontBox3s)
+            for (var slot = box.cols - 1; slot >= 0; slot--)
+                if (box.FrontSlots[slot].Card is { } card && game.FrontBox3s.Find(other => other != box && Completes(other, card)) is { } target)
+                    return (Middle(box, slot), Middle(target, target.OptimumSlotId));
+        return null;
+    }
+
+    private static bool Completes(SBoxCtl box, SCard card) =>
+        box.OptimumSlotId >= 0 && box.FrontSlots.Count(slot => slot.Card?.styleId == card.styleId) == box.cols - 1;
+
+    private static Vector2 Middle(SBoxCtl box, int slot) => BoardSpace.ToScreen(box.getSlotPos(slot) + BoardSpace.Middle);
+
+    private static Rect AreaOf(SBoxCtl box)
+    {
+        var middle = Middle(box, 0);
+        return new Rect(middle.X - ShelfSize.X / 2, middle.Y - ShelfSize.Y / 2, ShelfSize.X, ShelfSize.Y);
+    }
+
+    private static Rect? AreaOf(UiNode? node)
+    {
+        if (node == null) return null;
+        var corner = node.ToScreen(Vector2.Zero);
+        var size = node.ToScreen(node.Size) - corner;
+        return new Rect(corner.X, corner.Y, size.X, size.Y);
+    }
+
+    private void End()
+    {
+        isGuiding = isFirstMove = false;
+        Clear();
+        Root.Hide();
+    }
+
+    private void Clear()
+    {
+        isFirstMove = false;
+        UI.m_shade.Visible = UI.m_tip.Visible = UI.m_goFristHand.Visible = false;
+    }
+
+    private sealed record ItemGuide(EGuideType Guide, EItemId Item, string Button, string Text, Func<SClientCfg, int> OpenLevel);
+}
