@@ -123,6 +123,13 @@ public sealed partial class SViewCtl : ILevelFlow
         if (!SGame.Inst.PlayLevel!.Tutorial) uiGamePause.Show();
     }
 
+    /// <summary>The player is back. Where no pause screen waits for them, the level goes on by itself.</summary>
+    public void OnResume()
+    {
+        SGame.Inst.OnResume();
+        if (!uiGamePause.Exists && SGame.Inst.Status == EPlayStatus.Pause) SGame.Inst.Resume();
+    }
+
     void ILevelFlow.OnWin()
     {
         var result = SGame.Inst.PlayLevel!.SettleType == ELevelSettleType.V0 ? uiGameWin : uiGameWinNew;

@@ -16,7 +16,11 @@ public sealed class SHallView() : SScreen<SUIHallPage>(SUIHallPage.URL)
     private static async Task Play()
     {
         var player = SPlayer.Inst;
-        if (player.Life < 1 && !player.IsBuffActivate(EBuffId.LifeLimitless)) return;
+        if (player.Life < 1 && !player.IsBuffActivate(EBuffId.LifeLimitless))
+        {
+            SViewCtl.Inst.addTip(SLocalization.Inst.GetFormattedText("hall.nolives", SViewCtl.GetFormatCountDown(player.NextLiftDuration)));
+            return;
+        }
         await SViewCtl.Inst.OpenGame(player.GetNextLevel());
     }
 

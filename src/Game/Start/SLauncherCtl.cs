@@ -160,10 +160,17 @@ public sealed partial class SLauncherCtl : SceneComponent
         {
             logger.Error("The game could not start.", e);
             SLogService.CatchError(e);
-            ShowPanels();
-            panels!.m_LoadingGo.Visible = panels.m_AcceptGo.Visible = false;
-            panels.m_FailedGo.Visible = true;
+            await ShowFailure();
         }
+    }
+
+    private async Task ShowFailure()
+    {
+        // It may have happened before the texts were there.
+        if (SLocalization.Inst.FindText("launcher.failed.title") == null) await SLocalization.Inst.Init();
+        ShowPanels();
+        panels!.m_LoadingGo.Visible = panels.m_AcceptGo.Visible = false;
+        panels.m_FailedGo.Visible = true;
     }
 
     private void ShowPanels()

@@ -73,7 +73,7 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
     {
         if (!Prepared) return;
         SPlayer.Inst.OnSessionActive();
-        SGame.Inst.OnResume();
+        SViewCtl.Inst.OnResume();
     }
 
     protected override void onAwake()

@@ -1,69 +1,126 @@
-using Tern.Driver;
+using Quill.Common;
 using Tern.Engine;
-using Tern.Engine.Ui;
 using tern.Game;
 
 namespace Tern.Tests;
 
-/// <summary>The real game from its opening, without a window.</summary>
 public sealed class StartTests
 {
-    private static readonly string? Pictures = Environment.GetEnvironmentVariable("TERN_PICTURES");
+    [Fact]
+    public void A_newcomer_agrees_learns_the_first_move_and_wins() => GamePlay.Run(play =>
+    {
+        play.WaitFor("btn_accept");
+        play.Driver.Pass(1);
+        play.Save("consent");
+        Assert.False(SGame.Exist());
+        play.Driver.Tap("btn_accept");
+        play.WaitFor("LoadingSlider");
+        play.Driver.Pass(0.3);
+        play.Save("loading");
+        play.WaitForLevel();
+        Assert.Equal(1, SGame.Inst.Lv);
+        Assert.False(play.Shows("LoadingSlider"));
+        play.Driver.Pass(1.5);
+        play.Save("level");
+        Assert.True(play.Shows("goFristHand"));
+
+        // As the hand shows it; then the other row.
+        play.Move("box3_2", 1, "box3_3", 2);
+        Assert.False(play.Shows("textTip"));
+        play.Move("box3_2", 0, "box3_1", 2);
+        play.WaitFor("buttonPlay");
+        play.Driver.Pass(1);
+        play.Save("hall");
+        Assert.Equal(2, SPlayer.Inst.ShowLv);
+        Assert.True(SPlayer.Inst.Coins > 0);
+        Assert.Empty(play.Test.Log.Errors);
+    });
 
     [Fact]
-    public void A_newcomer_agrees_and_stands_in_the_first_level()
+    public void Who_has_played_before_comes_into_the_hall_and_goes_on_from_there() => GamePlay.Run(play =>
     {
-        using var test = new TestHost(packaged: PackedContent.Folder);
-        GameDriver.Play(test.Host, driver =>
+        play.WaitFor("buttonPlay");
+        play.Driver.WaitFor(() => SMainCtl.Inst.Prepared, "the hall");
+        play.Driver.Pass(0.5);
+        play.Driver.Tap("buttonPlay");
+        play.Driver.Pass(0.7);
+        play.Save("doors");
+        play.WaitForLevel();
+        Assert.Equal(7, SGame.Inst.Lv);
+        play.Driver.Pass(1);
+        play.Save("level7");
+        Assert.False(play.Shows("buttonPlay"));
+        Assert.Empty(play.Test.Log.Errors);
+    }, lv: 7);
+
+    [Theory]
+    [InlineData("game.dat")]
+    [InlineData("levels")]
+    public void What_fails_on_the_way_is_told_and_can_be_tried_again(string missing)
+    {
+        var folder = Directory.CreateTempSubdirectory("tern-packaged-").FullName;
+        void Link(Func<string, bool> which)
         {
-            driver.Parts = new Parts();
-            SLauncherCtl.Open();
-            driver.WaitFor(() => UiRoot.Current.PointOf("btn_accept") != null, "the question for consent");
-            driver.Pass(1);
-            Save(driver, "consent");
-            Assert.False(SGame.Exist());
-            driver.Tap("btn_accept");
-            driver.WaitFor(() => UiRoot.Current.PointOf("LoadingSlider") != null, "the loading bar");
-            driver.Pass(0.3);
-            Save(driver, "loading");
-            driver.WaitFor(() => SMainCtl.Inst.Prepared && SGame.Inst.IsGameing, "a playable board");
-            Assert.Equal(1, SGame.Inst.Lv);
-            driver.Pass(1.6);
-            Save(driver, "level");
-            Assert.Null(UiRoot.Current.PointOf("LoadingSlider"));
-            Assert.Empty(test.Log.Errors);
-        });
+            foreach (var path in Directory.EnumerateFileSystemEntries(PackedContent.Folder))
+                if (which(Path.GetFileName(path))) File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(path)), path);
+        }
+
+        Link(name => !name.StartsWith(missing, StringComparison.OrdinalIgnoreCase));
+        try
+        {
+            GamePlay.Run(play =>
+            {
+                play.Driver.WaitFor(() => play.Shows("btn_accept") || play.Shows("btn_retry"), "a panel");
+                if (play.Shows("btn_accept")) play.Driver.Tap("btn_accept");
+                play.WaitFor("btn_retry");
+                play.Driver.Pass(0.5);
+                play.Save("failed " + missing);
+                Assert.False(play.Shows("LoadingSlider"));
+                Link(name => name.StartsWith(missing, StringComparison.OrdinalIgnoreCase));
+                play.Driver.Tap("btn_retry");
+                play.Driver.WaitFor(() => play.Shows("btn_accept") || play.Shows("LoadingSlider"), "the road to go on");
+                if (play.Shows("btn_accept")) play.Driver.Tap("btn_accept");
+                play.WaitForLevel();
+                Assert.Equal(1, SGame.Inst.Lv);
+            }, packaged: folder);
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
     }
 
     [Fact]
-    public void Who_has_played_before_comes_into_the_hall_and_goes_on_from_there()
+    public void A_restart_begins_once_and_leaves_nothing_of_the_run_before() => GamePlay.Run(play =>
     {
-        using var test = new TestHost(packaged: PackedContent.Folder);
-        GameDriver.Play(test.Host, driver =>
-        {
-            driver.Parts = new Parts();
-            SLauncherCtl.AcceptPrivacyPolicy = true;
-            SLauncherCtl.Open();
-            driver.WaitFor(() => UiRoot.Current.PointOf("LoadingSlider") != null, "the loading bar");
-            SPlayer.Inst.SetLv(7);
-            driver.WaitFor(() => SMainCtl.Inst.Prepared, "the hall");
-            driver.Pass(1);
-            Save(driver, "hall");
-            driver.Tap("buttonPlay");
-            driver.WaitFor(() => SGame.Exist() && SGame.Inst.IsGameing, "a playable board");
-            Assert.Equal(7, SGame.Inst.Lv);
-            Assert.Null(UiRoot.Current.PointOf("buttonPlay"));
-            Assert.Empty(test.Log.Errors);
-        });
-    }
+        play.Driver.Tap("btn_accept");
+        play.WaitForLevel();
+        var (launcher, game, flow) = (SLauncherCtl.Inst!, SGame.Inst, SViewCtl.Inst);
+        var window = new SGameLoadingWindow();
+        play.Driver.Run(async () => await window.Show(false));
+        play.Driver.Run(() => Task.WhenAll(launcher.RestartGame(), launcher.RestartGame()));
+        Assert.NotSame(launcher, SLauncherCtl.Inst);
+        Assert.False(SLauncherCtl.GameOver);
+        Assert.True(game.Closed);
+        Assert.True(flow.IsDestroyed);
+        Assert.False(window.Visibility);
+        play.WaitForLevel();
+        play.Driver.Pass(1);
+        play.Save("again");
+        Assert.NotSame(game, SGame.Inst);
+        SLauncherCtl.Inst!.QuitGame();
+        Assert.True(SApplication.Current.IsQuitting);
+        Assert.Empty(play.Test.Log.Errors);
+    });
 
-    internal static void Save(GameDriver driver, string name)
+    [Fact]
+    public void The_level_waits_while_the_player_looks_away() => GamePlay.Run(play =>
     {
-        if (Pictures != null) driver.Save(Path.Combine(Pictures, name + ".png"));
-    }
-
-    internal sealed class Parts : IPartFinder
-    {
-        public System.Numerics.Vector2? Find(string name) => UiRoot.Current.PointOf(name);
-    }
+        play.Driver.Tap("btn_accept");
+        play.WaitForLevel();
+        SApplication.Current.SetPaused(true);
+        Assert.Equal(EPlayStatus.Pause, SGame.Inst.Status);
+        SApplication.Current.SetPaused(false);
+        Assert.True(SGame.Inst.IsGameing);
+    });
 }
