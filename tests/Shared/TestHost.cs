@@ -15,6 +15,9 @@ public sealed class TestHost : IDisposable
 
     private readonly SMainLoop.LoopScope scope;
 
+    // Tests drive their frames on pool threads and never give them back: the work behind them needs threads of its own.
+    static TestHost() => ThreadPool.SetMinThreads(Environment.ProcessorCount * 4, Environment.ProcessorCount);
+
     public TestHost(int seed = 1, string? packaged = null, string? data = null)
     {
         Folder = data ?? Directory.CreateTempSubdirectory("tern-test-").FullName;
@@ -82,7 +85,7 @@ public sealed class TestHost : IDisposable
         var patience = Stopwatch.StartNew();
         for (var end = Host.Loop.Time + limit; !task.IsCompleted;)
         {
-            if (Host.Loop.Time > end && patience.Elapsed.TotalSeconds > 5)
+            if (Host.Loop.Time > end && patience.Elapsed.TotalSeconds > 20)
                 throw new TimeoutException($"The work has not ended after {limit} seconds of game time.");
             if (leap) Host.Loop.Leap();
             else Host.Loop.Frame(FrameTime);
