@@ -220,9 +220,10 @@ public sealed class Painter : IDisposable
     private void DrawNine(Picture picture, Texture2D atlas, in Rect thing, Color colour)
     {
         var slice = picture.Slice;
-        // Where only one direction is sliced, the other one sets the size of the whole drawing: rims, lip and air.
-        var drawn = slice.Top + slice.Bottom == 0 ? thing.Height / picture.Size.Y
-            : slice.Left + slice.Right == 0 ? thing.Width / picture.Size.X : 1;
+        // Where only one direction is sliced, the other one sets the size of the whole drawing: rims, lip and air. What is
+        // smaller than the picture in both is drawn smaller, too.
+        var (across, down) = (thing.Width / picture.Size.X, thing.Height / picture.Size.Y);
+        var drawn = slice.Top + slice.Bottom == 0 ? down : slice.Left + slice.Right == 0 ? across : MathF.Min(1, MathF.Min(across, down));
         slice = slice.Times(drawn);
         var area = thing.Grow(picture.Air.Times(drawn));
         var source = picture.Source;

@@ -116,8 +116,9 @@ internal sealed class UiTemplate(string package, XElement layout)
             face.Fill();
         }
         var line = new UiStack { Gap = 14, AnchorX = UiAnchor.Stretch, AnchorY = UiAnchor.Stretch };
-        line.SetSize(button.Width - 2 * UiStyles.TextAir, button.Height);
-        line.SetPosition(UiStyles.TextAir, 0);
+        var air = MathF.Min(UiStyles.TextAir, button.Width / 10);
+        line.SetSize(button.Width - 2 * air, button.Height);
+        line.SetPosition(air, 0);
         var styles = UiPackages.Current.Styles;
         var room = line.Width;
         if ((string?)element.Attribute("icon") is { } icon && button.Icon == null)
