@@ -12,7 +12,7 @@ public sealed class SGameLoadingWindow : SWindow
     public override SWindowType WindowType => SWindowType.FULL;
 
     /// <summary>The doors before a hard level are red.</summary>
-    public bool IsHard { set => ((SUIGameLoading)UI!).m_look.Set(value); }
+    public void SetIsHard(bool aIsHard) => ((SUIGameLoading)UI!).m_look.Set(aIsHard);
 
     protected override void OnCreate()
     {

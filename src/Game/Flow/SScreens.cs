@@ -8,5 +8,10 @@ public static class SScreens
         [nameof(SViewCtl.uiHall)] = static () => new SHallView(),
         [nameof(SViewCtl.uiGuide)] = static () => new SGuideView(),
         [nameof(SViewCtl.uiGuideItem)] = static () => new SGuideItemView(),
+        [nameof(SViewCtl.uiGameTop)] = static () => new SGameTopView(),
+        [nameof(SViewCtl.uiGameBottom)] = static () => new SGameBottomView(),
+        [nameof(SViewCtl.uiGameReady)] = static () => new SGameReadyView(),
+        [nameof(SViewCtl.uiGamePause)] = static () => new SGamePauseView(),
+        [nameof(SViewCtl.uiItemBuy)] = static () => new SItemBuyView(),
     };
 }

@@ -65,7 +65,7 @@ public sealed partial class SViewCtl : ILevelFlow
     public async Task OpenGame(SPlayLevel aPlayLevel)
     {
         var doors = GameLoadingWindow ?? throw new InvalidOperationException("The flow has not been preloaded.");
-        doors.IsHard = aPlayLevel.ShowDifficulty > 0;
+        doors.SetIsHard(aPlayLevel.ShowDifficulty > 0);
         await doors.Show(false);
         try
         {
@@ -174,18 +174,11 @@ public sealed partial class SViewCtl : ILevelFlow
         foreach (var (item, amount) in level.InitItems)
             if (amount >= 1 && !level.IsItemLimitless(item)) player.ConsumeItem(item, amount);
         if (ad) player.AddGameStartAd();
-        Ready().Forget();
+        SGame.Inst.Ready().Forget();
         tell(level, ad);
         player.OnLevelPlayActive();
         player.Save();
         return Task.CompletedTask;
-    }
-
-    private async Task Ready()
-    {
-        var game = SGame.Inst;
-        await game.Ready();
-        if (game is { IsGameing: true, PlayLevel.IsChallenge: false }) await GuideView.GuideListen();
     }
 
     private SLevelGains? Keep(SLevelGains? gains)

@@ -15,15 +15,6 @@ public sealed class SGuideView() : SScreen<SUIGuide>(SUIGuide.URL)
     /// <summary>A shelf on the screen.</summary>
     private static readonly Vector2 ShelfSize = new(360, 250);
 
-    /// <summary>The items of the item bar, in the order in which their guides come first.</summary>
-    private static readonly ItemGuide[] items =
-    [
-        new(EGuideType.CardRemove, EItemId.GameCardRemove, "buttonItemHammer", "guide.cardremove", static levels => levels.CardRemoveOpenLv),
-        new(EGuideType.CardChange, EItemId.GameCardChange, "buttonItemMagic", "guide.cardchange", static levels => levels.CardChangeOpenLv),
-        new(EGuideType.TimeLock, EItemId.GameTimeLock, "buttonItemFrost", "guide.timelock", static levels => levels.TimeLockOpenLv),
-        new(EGuideType.CardShuffle, EItemId.GameCardShuffle, "buttonItemRefresh", "guide.cardshuffle", static levels => levels.CardShuffleOpenLv),
-    ];
-
     private EGuideType guideType;
     private bool isGuiding;
     private bool isFirstMove;
@@ -37,7 +28,7 @@ public sealed class SGuideView() : SScreen<SUIGuide>(SUIGuide.URL)
 
     /// <summary>The button of the item bar that an item has; none while the bar is not there.</summary>
     public static UiNode? ItemButton(EItemId aItemId) =>
-        Array.Find(items, row => row.Item == aItemId) is { } item ? Flow.uiGameBottom.View<SScreen>()?.Node.Find(item.Button) : null;
+        SLevelItem.All.FirstOrDefault(row => row.Id == aItemId) is { } item ? Flow.uiGameBottom.View<SScreen>()?.Node.Find(item.Button) : null;
 
     /// <summary>Shows a guide. Nobody waits for it: it ends with what the player does.</summary>
     public void SetData(EGuideType aGuideType)
@@ -89,11 +80,11 @@ public sealed class SGuideView() : SScreen<SUIGuide>(SUIGuide.URL)
         if (SGame.Inst.PlayLevel is not { } level) return;
         if (level.ShowId == levels.FirstOpenLv) SetData(EGuideType.Frist);
         if (level.ShowId == levels.SecondOpenLv) SetData(EGuideType.SecondLv);
-        var due = Array.Find(items, row => row.OpenLevel(levels) == level.ShowId && !levels.IsGuided(row.Guide));
-        if (due == null || ItemButton(due.Item) == null) return;
+        var due = SLevelItem.All.FirstOrDefault(row => row.OpenLv == level.ShowId && !levels.IsGuided(row.Guide));
+        if (due == null) return;
         var play = SGame.Inst.PlayNumber;
         var gift = Flow.uiGuideItem.View<SGuideItemView>()!;
-        gift.SetData(new SRewardItem(due.Item, GiftCount));
+        gift.SetData(new SRewardItem(due.Id, GiftCount));
         Flow.uiGuideItem.Show();
         await STask.WaitUntil(() => !Flow.uiGuideItem.Active);
         await STask.Delay(Pause);
@@ -134,10 +125,10 @@ public sealed class SGuideView() : SScreen<SUIGuide>(SUIGuide.URL)
                 UI.ShowTip(texts.GetText("guide.egg"), null, true, EggIcon);
                 break;
             default:
-                if (Array.Find(items, row => row.Guide == type) is not { } item) return;
-                var button = AreaOf(ItemButton(item.Item));
+                if (SLevelItem.All.FirstOrDefault(row => row.Guide == type) is not { } item) return;
+                var button = AreaOf(ItemButton(item.Id));
                 UI.Spotlight(button);
-                UI.ShowTip(texts.GetText(item.Text), button, false);
+                UI.ShowTip(texts.GetText(item.GuideText), button, false);
                 break;
         }
     }
@@ -195,6 +186,4 @@ public sealed class SGuideView() : SScreen<SUIGuide>(SUIGuide.URL)
         isFirstMove = false;
         UI.m_shade.Visible = UI.m_tip.Visible = UI.m_goFristHand.Visible = false;
     }
-
-    private sealed record ItemGuide(EGuideType Guide, EItemId Item, string Button, string Text, Func<SClientCfg, int> OpenLevel);
 }

@@ -28,7 +28,15 @@ internal sealed class GamePlay : IPartFinder
             driver.Parts = game;
             if (lv > 0) game.Know(lv);
             SLauncherCtl.Open();
-            play(game);
+            try
+            {
+                play(game);
+            }
+            catch
+            {
+                game.Save("failure");
+                throw;
+            }
         });
     }
 
@@ -40,6 +48,15 @@ internal sealed class GamePlay : IPartFinder
 
     public void WaitForLevel() =>
         Driver.WaitFor(static () => SLauncherCtl.Inst != null && SMainCtl.Inst.Prepared && SGame.Exist() && SGame.Inst.IsGameing, "a playable board");
+
+    /// <summary>From the hall into the next level.</summary>
+    public void EnterLevel()
+    {
+        WaitFor("buttonPlay");
+        Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
+        Driver.Tap("buttonPlay");
+        WaitForLevel();
+    }
 
     /// <summary>Drags a good to a place of a shelf.</summary>
     public void Move(string from, int slot, string to, int place)

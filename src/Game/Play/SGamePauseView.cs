@@ -1,0 +1,62 @@
+using Quill.UI;
+
+namespace tern.Game;
+
+/// <summary>Lies over a level that waits.</summary>
+public sealed class SGamePauseView() : SScreen<SUILevelPause>(SUILevelPause.URL)
+{
+    private const int NoGift = -1;
+    private const int AdGift = 0;
+    private const int NewGift = 1;
+
+    public SGamePauseViewModel ViewModel { get; } = new();
+
+    /// <summary>Which offer was shown last: none, the pack without ads or the beginner bundle.</summary>
+    public int mShowGiftIndex { get; private set; } = NoGift;
+
+    /// <summary>Shows an offer; of two they take turns.</summary>
+    public void ShowGift()
+    {
+        var shop = SViewCtl.Inst.GiftShop;
+        var (noAds, bundle) = (shop.NoAdPack(), shop.BeginnerBundle());
+        var isAd = noAds != null && (bundle == null || mShowGiftIndex != AdGift);
+        mShowGiftIndex = isAd ? AdGift : bundle != null ? NewGift : NoGift;
+        UI.m_gift.SelectedPage = mShowGiftIndex == NoGift ? "none" : "one";
+        UI.m_goGift.RemoveAll();
+        if ((isAd ? noAds : bundle) is { } offer) UI.m_goGift.Add(offer);
+    }
+
+    protected internal override void OnCreate()
+    {
+        UI.m_buttonClose.Command = ViewModel.ClickClose;
+        UI.m_buttonOK.Command = ViewModel.ClickOK;
+        UI.m_buttonQuit.Command = ViewModel.ClickQuit;
+        UI.m_buttonDebug.Command = ViewModel.ClickDebug;
+        var set = UI.CreateBindingSet(ViewModel);
+        set.Bind(UI.m_toggleSound.m_toggle).For(toggle => toggle.Selected).To(model => model.SoundState);
+        set.Bind(UI.m_toggleMusic.m_toggle).For(toggle => toggle.Selected).To(model => model.MusicState);
+        set.Bind(UI.m_toggleVibrate.m_toggle).For(toggle => toggle.Selected).To(model => model.VibrateState);
+        set.Bind(UI.m_goVibrate).For(marker => marker.Visible).To(model => !model.VibrateState);
+        set.Build();
+        Hear(UI.m_toggleSound.m_toggle, ViewModel.OnSound);
+        Hear(UI.m_toggleMusic.m_toggle, ViewModel.OnMusic);
+        Hear(UI.m_toggleVibrate.m_toggle, ViewModel.OnVibrate);
+    }
+
+    protected internal override void OnShow()
+    {
+        ViewModel.Refresh();
+        UI.m_buttonDebug.Visible = STester.EnableTester;
+        UI.m_textId.Text = $"ID:{SPlayer.Inst.AccountId}({SPlayer.Inst.Group})";
+        UI.m_textVer.Text = $"Ver:{SMain.Version}";
+        ShowGift();
+        UI.m_show.Play().Forget();
+    }
+
+    // The switches make their sound themselves, as they stand afterwards.
+    private static void Hear(UiButton toggle, Action<bool> changed)
+    {
+        toggle.Sound = null;
+        toggle.Changed += () => changed(toggle.Selected);
+    }
+}
