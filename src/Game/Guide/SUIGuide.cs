@@ -6,7 +6,7 @@ public partial class SUIGuide
 {
     private const float FrameEdge = 34;
     private const float TipAway = 40;
-    private const float TipWithButton = 340;
+    private const float TipWithButton = 356;
     private const float TipAlone = 210;
 
     /// <summary>Darkens everything but an area, which also stays free for touches; without one all of it.</summary>

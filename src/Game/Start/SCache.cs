@@ -6,7 +6,10 @@ public sealed class SCache : SBaseSingleton<SCache>
     private const string Icons = "ui/images/icons/icon_";
 
     /// <summary>The atlases of the first screens: a screen must not come up with holes in it.</summary>
-    private static readonly string[] firstAtlases = ["interface", "places", "people", "events", "board"];
+    private static readonly string[] firstAtlases = ["interface", "places", "board"];
+
+    /// <summary>Portraits, and what events show: in the hall soon, but not at once.</summary>
+    private static readonly string[] nextAtlases = ["people", "events"];
 
     private static readonly Dictionary<EItemId, string> itemIcons = new()
     {
@@ -63,10 +66,14 @@ public sealed class SCache : SBaseSingleton<SCache>
         return "";
     }
 
-    /// <summary>Fetches what the first screens show and reads which guides the player has seen.</summary>
+    /// <summary>Waits for what the first screens show, and reads which guides the player has seen.</summary>
     public async Task Preload()
     {
-        if (Display.Exists) await Assets.Current.Preload(firstAtlases);
+        await PreloadAssets();
+        if (Display.Exists) Assets.Current.Preload(nextAtlases).Forget();
         SClientCfg.Inst.InitCig();
     }
+
+    /// <summary>May begin long before anybody waits for it: an atlas is read once.</summary>
+    public Task PreloadAssets() => Display.Exists ? Assets.Current.Preload(firstAtlases) : Task.CompletedTask;
 }

@@ -8,6 +8,7 @@ public sealed partial class SLauncherCtl : SceneComponent
 {
     private const string ConsentKey = "AcceptPrivacyPolicy";
     private const float ProgressStep = 0.02f;
+    private const float ProgressPerSecond = 1.2f;
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(SLauncherCtl));
     private static readonly SPerHost<Shared> Hosts = new(static _ => new Shared());
@@ -108,12 +109,13 @@ public sealed partial class SLauncherCtl : SceneComponent
         HidePanels();
     }
 
-    /// <summary>Lets the bar climb to a value, a little in each frame.</summary>
+    /// <summary>Lets the bar climb to a value, a little in each frame; slow frames don't make it slower.</summary>
     public async Task WaitProgress(float aProgress)
     {
         while (panels!.m_LoadingSlider.Value < aProgress)
         {
-            panels.ShowProgress(panels.m_LoadingSlider.Value + ProgressStep);
+            var step = MathF.Max(ProgressStep, ProgressPerSecond * (float)SHost.Current.Loop.DeltaTime);
+            panels.ShowProgress(MathF.Min(panels.m_LoadingSlider.Value + step, aProgress + ProgressStep));
             await this.Delay(1);
         }
     }
@@ -137,6 +139,8 @@ public sealed partial class SLauncherCtl : SceneComponent
     private async Task Begin()
     {
         logger.Debug("Start");
+        // Pictures are read on other threads while everything else starts.
+        SCache.Inst.PreloadAssets().Forget();
         await this.DelayFrame(1);
         await SUICtl.Inst.Init();
         SMain.Inst.Init();
@@ -177,6 +181,8 @@ public sealed partial class SLauncherCtl : SceneComponent
     {
         if (panels != null) return;
         panels = SUILauncher.CreateInstance() ?? throw new InvalidDataException("The layouts of the interface are missing.");
+        // What comes up behind it must not be pressed yet.
+        panels.Opaque = true;
         panels.m_btn_accept.Click += OnAccept;
         panels.m_btn_retry.Click += () => RestartGame().Forget();
         panels.m_btn_quit.Click += QuitGame;

@@ -1,0 +1,36 @@
+using tern.Game;
+
+namespace Tern.Tests;
+
+public sealed class GuideTests
+{
+    [Fact]
+    public void The_second_level_shows_the_clock_and_an_event_card_stops_it_once() => GamePlay.Run(play =>
+    {
+        play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
+        play.Driver.Tap("buttonPlay");
+        play.WaitForLevel();
+        play.WaitFor("buttonBack");
+        play.Save("second");
+        play.Driver.Tap("buttonBack");
+        Assert.False(play.Shows("textTip"));
+
+        var guide = SViewCtl.Inst.GuideView;
+        guide.GuideEgg();
+        play.Driver.Pass(0.2);
+        play.Save("egg");
+        Assert.Equal((EGuideType.Egg, EPlayStatus.Pause), (guide.GetEGuideType(), SGame.Inst.Status));
+        guide.CloseGuideView(EGuideType.SecondLv);
+        Assert.True(guide.GetIsGuiding());
+        play.Driver.Tap("buttonBack");
+        Assert.True(SGame.Inst.IsGameing);
+        guide.GuideEgg();
+        Assert.False(guide.GetIsGuiding());
+
+        // The next start knows it too.
+        SClientCfg.Inst.Dispose();
+        SClientCfg.Inst.InitCig();
+        Assert.True(SClientCfg.Inst.IsGuided(EGuideType.Egg));
+        Assert.False(SClientCfg.Inst.IsGuided(EGuideType.CardRemove));
+    }, lv: 2);
+}
