@@ -1,5 +1,4 @@
 using System.Collections.Specialized;
-using System.Numerics;
 using Color = Microsoft.Xna.Framework.Color;
 
 namespace tern.Game;
@@ -11,6 +10,7 @@ public sealed class SGameBottomView() : SScreen<SUILevelItems>(SUILevelItems.URL
 
     private SUILevelItem[] buttons = [];
     private ClipFigure ice = null!;
+    private SItemDictionary items = null!;
     private int playLv;
     private int shows;
 
@@ -57,10 +57,12 @@ public sealed class SGameBottomView() : SScreen<SUILevelItems>(SUILevelItems.URL
             button.Click += () => command.Execute(null);
         }
         ice = ClipFigure.Open("bottom_bar");
-        ice.Origin = new Vector2(VirtualScreen.Width, VirtualScreen.Height) / 2;
+        // A holder draws its content from its middle; the ice is described on the whole screen.
+        ice.Origin = UI.m_goSkills.Size / 2;
         ice["m_btnItem"].Visible = ice.IsShown = false;
         UI.m_goSkills.Content = ice;
-        SPlayer.Inst.Items.CollectionChanged += OnItemsChanged;
+        items = SPlayer.Inst.Items;
+        items.CollectionChanged += OnItemsChanged;
     }
 
     protected internal override void OnShow()
@@ -75,7 +77,7 @@ public sealed class SGameBottomView() : SScreen<SUILevelItems>(SUILevelItems.URL
 
     protected internal override void OnDestroy()
     {
-        SPlayer.Inst.Items.CollectionChanged -= OnItemsChanged;
+        items.CollectionChanged -= OnItemsChanged;
         ice.Dispose();
     }
 

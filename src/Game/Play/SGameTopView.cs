@@ -16,6 +16,7 @@ public sealed partial class SGameTopView() : SScreen<SUILevelTop>(SUILevelTop.UR
     private SPlayLevel? playLevel;
     private (int Time, int Lock) written = (-1, -1);
     private int popups;
+    private STimerEx? frames;
 
     public SGameTopViewModel ViewModel { get; private set; } = null!;
 
@@ -74,12 +75,13 @@ public sealed partial class SGameTopView() : SScreen<SUILevelTop>(SUILevelTop.UR
         ChangeHead();
         UI.m_goPopupBg.Visible = false;
         UI.m_buttonSwitchWall.Visible = STester.EnableTester;
-        STimerCtl.Inst.TimerFrame!.Unsub(OnFrame);
-        STimerCtl.Inst.TimerFrame.Sub(OnFrame);
+        frames?.Unsub(OnFrame);
+        frames = STimerCtl.Inst.TimerFrame!;
+        frames.Sub(OnFrame);
         OnFrame();
     }
 
-    protected internal override void OnHide() => STimerCtl.Inst.TimerFrame?.Unsub(OnFrame);
+    protected internal override void OnHide() => frames?.Unsub(OnFrame);
 
     protected internal override void OnDestroy() => OnHide();
 

@@ -26,6 +26,7 @@ public sealed class SItemBuyView() : SScreen<SUIItemOffer>(SUIItemOffer.URL)
         UI.m_buttonBuy.Command = ViewModel.ClickBuy;
         UI.m_buttonClose.Command = ViewModel.ClickClose;
         UI.m_textBuutonTitle.SetKey("itembuy.btn.buy");
+        ViewModel.ItemUid = SViewCtl.Inst.useItemUid;
         var set = UI.CreateBindingSet(ViewModel);
         set.Bind(UI.m_title).For(title => title.Text).To(model => GetItemName(model.ItemUid));
         set.Bind(UI.m_textBuyCount).For(text => text.Text).To(model => GetItemCoin(model.ItemUid));

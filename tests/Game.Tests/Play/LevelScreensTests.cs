@@ -1,5 +1,5 @@
-using Tern.Pbs;
 using tern.Game;
+using Tern.Pbs;
 
 namespace Tern.Tests;
 
@@ -7,31 +7,59 @@ namespace Tern.Tests;
 public sealed class LevelScreensTests
 {
     [Fact]
-    public void Look() => GamePlay.Run(play =>
+    public void A_paused_level_waits_for_the_player() => Play(static play =>
     {
-        var driver = play.Driver;
-        play.EnterLevel();
-        driver.Pass(1);
-        play.Save("play-level");
-        driver.Tap("buttonPause");
-        driver.Pass(1);
-        play.Save("play-pause");
-        driver.Tap("buttonOK");
-        driver.Tap("buttonItemFrost");
-        driver.Pass(1);
-        play.Save("play-frozen");
-        driver.Tap("buttonPause");
-        driver.Pass(0.2);
+        play.Save("level-bars");
+        var left = SGame.Inst.TimeLeft;
+        play.Driver.Tap("buttonPause");
+        play.Driver.Pass(3);
+        play.Save("level-pause");
         Assert.Equal(EPlayStatus.Pause, SGame.Inst.Status);
-        driver.Tap("buttonClose");
-        driver.Pass(3);
-        play.Save("play-frozen2");
-        driver.Pass(20);
-        play.Save("play-frozen3");
-        SPlayer.Inst.ConsumeItem(EItemId.GameCardRemove, 3);
-        driver.Tap("buttonItemHammer");
-        driver.Pass(1);
-        play.Save("play-buy");
+        Assert.Equal(left, SGame.Inst.TimeLeft);
+        play.Driver.Tap("buttonOK");
+        Assert.True(SGame.Inst.IsGameing);
+        Assert.False(play.Shows("buttonOK"));
+    });
+
+    [Fact]
+    public void An_item_is_bought_while_the_level_waits_and_then_used_once() => Play(static play =>
+    {
+        var player = SPlayer.Inst;
+        player.AddCoin(5000);
+        var (coins, offer) = (player.Coins, SGameConfig.Inst.FindItem(EItemId.GameTimeLock)!);
+        play.Driver.Tap("buttonItemFrost");
+        play.WaitFor("buttonBuy");
+        play.Driver.Pass(1);
+        play.Save("level-offer");
+        Assert.Equal(EPlayStatus.Pause, SGame.Inst.Status);
+        play.Driver.Tap("buttonBuy");
+        play.Driver.Pass(0.1);
+        Assert.True(SGame.Inst.IsGameing);
+        Assert.Equal((coins - offer.price, offer.batch), (player.Coins, player.ItemCounts[EItemId.GameTimeLock]));
+        play.Driver.Tap("buttonItemFrost");
+        play.Driver.Pass(1);
+        play.Save("level-frozen");
+        Assert.True(SGame.Inst.IsTimeLock);
+        Assert.Equal(offer.batch - 1, player.ItemCounts[EItemId.GameTimeLock]);
+    });
+
+    [Fact]
+    public void Who_has_too_few_coins_keeps_them_and_the_offer() => Play(static play =>
+    {
+        SPlayer.Inst.ConsumeCoin(SPlayer.Inst.Coins);
+        play.Driver.Tap("buttonItemFrost");
+        play.Driver.Tap("buttonBuy");
+        play.Driver.Pass(0.1);
+        Assert.Equal((0, 0), (SPlayer.Inst.Coins, SPlayer.Inst.ItemCounts[EItemId.GameTimeLock]));
+        Assert.True(play.Shows("buttonBuy"));
+    });
+
+    private static void Play(Action<GamePlay> test) => GamePlay.Run(play =>
+    {
+        play.EnterLevel();
+        play.Driver.Pass(2);
+        SPlayer.Inst.ConsumeItem(EItemId.GameTimeLock, SPlayer.Inst.ItemCounts[EItemId.GameTimeLock]);
+        test(play);
         Assert.Empty(play.Test.Log.Errors);
-    }, lv: 48);
+    }, lv: 12);
 }

@@ -1,3 +1,4 @@
+using Quill.Common;
 using Tern.Driver;
 using Tern.Engine;
 using Tern.Engine.Ui;
@@ -36,6 +37,11 @@ internal sealed class GamePlay : IPartFinder
             {
                 game.Save("failure");
                 throw;
+            }
+            finally
+            {
+                // The blurred screen behind a window ends on the thread that drew it.
+                SSingletonManager.DisposeAll();
             }
         });
     }
