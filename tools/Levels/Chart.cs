@@ -37,6 +37,35 @@ public static class Chart
             """;
     }
 
+    /// <summary>How hard the game makes the levels for each kind of player, and how often they are played.</summary>
+    public static string DrawCareers(ILookup<string, IReadOnlyList<CareerLevel>> careers, int count)
+    {
+        var svg = new StringBuilder();
+        Lines("Difficulty of the next level: 0 normal, 1 hard, 2 very hard", 50, 2, static level => level.Difficulty);
+        Lines("Plays until a level is won", 50 + Height + 70, 6, static level => level.Plays);
+        return $"""
+            <svg xmlns="http://www.w3.org/2000/svg" width="{Width}" height="{2 * Height + 190}" font-family="sans-serif" font-size="14" fill="#4a1c3c">
+            <rect width="100%" height="100%" fill="#fffaef"/>
+            {svg}<text x="{Left}" y="{2 * Height + 170}">Levels 1 to {careers.First().First().Count}, played in a row; the mean of {count} players each.</text>
+            </svg>
+            """;
+
+        void Lines(string title, int top, double most, Func<CareerLevel, double> value)
+        {
+            svg.AppendLine(CultureInfo.InvariantCulture, $"<text x='{Left}' y='{top - 12}' font-size='18' font-weight='bold'>{title}</text>");
+            for (var line = 0; line <= 2; line++)
+                svg.AppendLine(CultureInfo.InvariantCulture, $"<line x1='{Left}' x2='{Width - Left}' y1='{top + Height * line / 2}' y2='{top + Height * line / 2}' stroke='#f0dcc0'/><text x='{Left - 8}' y='{top + Height * line / 2 + 5}' text-anchor='end'>{most - most * line / 2:0}</text>");
+            foreach (var (index, player) in careers.Index())
+            {
+                var levels = player.First().Count;
+                var points = Enumerable.Range(0, levels).Select(i => string.Create(CultureInfo.InvariantCulture,
+                    $"{Left + i * (Width - 2.0 * Left) / (levels - 1):0.#},{top + Height * (1 - Math.Min(player.Average(career => value(career[i])) / most, 1)):0.#}"));
+                svg.AppendLine(CultureInfo.InvariantCulture, $"<polyline fill='none' stroke-width='3' stroke='{colours[player.Key]}' points='{string.Join(' ', points)}'/>");
+                svg.AppendLine(CultureInfo.InvariantCulture, $"<text x='{Width - Left - 300 + 110 * index}' y='{top - 12}' fill='{colours[player.Key]}' font-weight='bold'>{player.Key}</text>");
+            }
+        }
+    }
+
     private static bool Panel(StringBuilder svg, int top, string title, LevelReport[] reports, Func<LevelReport, double> value, double most)
     {
         if (reports.Length == 0)

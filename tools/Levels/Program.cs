@@ -1,11 +1,14 @@
 // Plays levels by the rules of the game and proves that they can be won.
 //   levels [--plays N] [--out FOLDER] [--treasure] [NUMBER ...]
+//   levels --careers N [--out FOLDER]
 // Without numbers it plays all levels; with --treasure, the cards of a treasure hunt lie among the goods. The folder gets report.csv and chart.svg. Fails when a careful player loses too often.
+// With --careers, N players of each kind play the first 60 levels in a row, and difficulty.svg shows how the game adapts to them.
 using System.Reflection;
 using tern.Game;
 using Tern.Levels;
 
 var plays = 100;
+var careers = 0;
 var folder = "";
 var isTreasure = false;
 var numbers = new List<string>();
@@ -13,6 +16,8 @@ for (var i = 0; i < args.Length; i++)
 {
     if (args[i] == "--plays")
         plays = int.Parse(args[++i]);
+    else if (args[i] == "--careers")
+        careers = int.Parse(args[++i]);
     else if (args[i] == "--out")
         folder = args[++i];
     else if (args[i] == "--treasure")
@@ -21,6 +26,8 @@ for (var i = 0; i < args.Length; i++)
         numbers.Add(args[i]);
 }
 var packed = typeof(Program).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(static data => data.Key == "PackedContent").Value!;
+if (careers > 0)
+    return Careers.Run(packed, careers, folder);
 if (numbers.Count == 0)
     numbers.AddRange(Directory.EnumerateFiles(Path.Combine(packed, "levels"), "*.dat").Select(static file => Path.GetFileNameWithoutExtension(file)).Order());
 

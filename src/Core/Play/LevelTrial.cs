@@ -17,6 +17,7 @@ public sealed class LevelTrial
     private readonly PlayerHabits habits;
     private readonly SPlayLevel level;
     private readonly bool isTimed;
+    private readonly Action<SGame, ETrialEnd>? ended;
     private readonly PacedStage stage = new();
     private readonly BoardSketch sketch = new();
     private readonly MovePlanner planner = new();
@@ -26,18 +27,28 @@ public sealed class LevelTrial
     private double moving;
     private double waiting;
 
-    private LevelTrial(SPlayLevel aLevel, PlayerHabits aHabits, bool aTimed) => (level, habits, isTimed) = (aLevel, aHabits, aTimed);
+    private LevelTrial(SPlayLevel aLevel, PlayerHabits aHabits, bool aTimed, Action<SGame, ETrialEnd>? aEnded) =>
+        (level, habits, isTimed, ended) = (aLevel, aHabits, aTimed, aEnded);
 
     /// <param name="aTimed">Whether the level is lost when its time is up.</param>
     /// <param name="aEventCard">The card of a treasure hunt that lies among the goods.</param>
     public static TrialResult Play(SLevelConfig aLevel, PlayerHabits aHabits, bool aTimed = true, SCardConfig? aEventCard = null)
     {
-        SPositionConvert.MainCamera = new PinholeCamera();
         var level = SPlayLevel.Create(aLevel);
         // Only the lesson lies as its layout lists it.
         level.Tutorial = !aLevel.genAtRuntime;
         level.EventCard = aEventCard;
-        var play = new LevelTrial(level, aHabits, aTimed).Run();
+        return Play(level, aHabits, aTimed);
+    }
+
+    /// <param name="aLevel">Ready to be opened.</param>
+    /// <param name="aHabits">How the player thinks and moves.</param>
+    /// <param name="aTimed">Whether the level is lost when its time is up.</param>
+    /// <param name="aEnded">Hears how it ended, while the level is still there.</param>
+    public static TrialResult Play(SPlayLevel aLevel, PlayerHabits aHabits, bool aTimed, Action<SGame, ETrialEnd>? aEnded = null)
+    {
+        SPositionConvert.MainCamera = new PinholeCamera();
+        var play = new LevelTrial(aLevel, aHabits, aTimed, aEnded).Run();
         var second = Loop.Time;
         while (!play.IsCompleted)
         {
@@ -60,7 +71,9 @@ public sealed class LevelTrial
             var start = Loop.Time;
             var end = await PlayOn();
             var sets = game.MatchedCardCount / 3;
-            return new(end, end == ETrialEnd.Win ? game.Stars : 0, game.MoveStep, sets, Loop.Time - start, game.TotalGameTime, thinking, moving, waiting);
+            var result = new TrialResult(end, end == ETrialEnd.Win ? game.Stars : 0, game.MoveStep, sets, Loop.Time - start, game.TotalGameTime, thinking, moving, waiting);
+            ended?.Invoke(game, end);
+            return result;
         }
         finally
         {

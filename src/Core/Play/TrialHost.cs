@@ -10,6 +10,7 @@ public sealed class TrialHost : IDisposable
 
     private readonly SHost host;
     private readonly SMainLoop.LoopScope scope;
+    private readonly string folder = Path.Combine(Path.GetTempPath(), "tern-trial-" + Guid.NewGuid().ToString("N"));
 
     /// <param name="aPackaged">The folder with the packed content of the game.</param>
     /// <param name="aRandom">Deals the boards, and decides how long the player thinks.</param>
@@ -20,7 +21,7 @@ public sealed class TrialHost : IDisposable
             Clock = new SDrivenClock(start),
             Random = aRandom,
             EffectRandom = aRandom,
-            Folders = new SFolders(aPackaged, Path.Combine(Path.GetTempPath(), "tern-trial")),
+            Folders = new SFolders(aPackaged, folder),
             Log = SHostLog.None,
         });
         scope = host.Loop.Enter();
@@ -40,9 +41,11 @@ public sealed class TrialHost : IDisposable
         SSingletonManager.DisposeAll();
         scope.Dispose();
         host.Dispose();
+        if (Directory.Exists(folder)) Directory.Delete(folder, true);
     }
 
-    private void Await(Task aWork)
+    /// <summary>Lets work end that needs no time of the game.</summary>
+    public void Await(Task aWork)
     {
         while (!aWork.IsCompleted)
             host.Loop.Frame(0);
