@@ -29,6 +29,9 @@ public class UiList : UiScroll
     /// <summary>Cells beside each other.</summary>
     public int PerLine { get; set; } = 1;
 
+    /// <summary>Where the cells of a line stand that is not full.</summary>
+    public UiAnchor Align { get; set; }
+
     /// <summary>Room before the first and behind the last item.</summary>
     public float Margin { get; set; }
 
@@ -121,6 +124,8 @@ public class UiList : UiScroll
         var breadth = IsHorizontal ? Height : Width;
         var between = PerLine > 1 ? (breadth - PerLine * itemBreadth) / (PerLine - 1) : 0;
         var across = PerLine > 1 ? column * (itemBreadth + between) : (breadth - itemBreadth) / 2;
+        var missing = Loops ? 0 : PerLine - Math.Min(PerLine, count - line * PerLine);
+        if (missing > 0 && Align != UiAnchor.Start) across += missing * (itemBreadth + between) * (Align == UiAnchor.End ? 1 : 0.5f);
         if (IsHorizontal) item.SetPosition(along, across);
         else item.SetPosition(across, along);
     }

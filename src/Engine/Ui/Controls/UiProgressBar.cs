@@ -35,6 +35,9 @@ public class UiProgressBar : UiLabel
     /// <summary>The least width at which the fill still looks like one.</summary>
     public float LeastFill { get; set; } = 40;
 
+    /// <summary>What the title says of value and end, such as "{0}/{1}"; null: whoever sets the value writes it.</summary>
+    public string? Tells { get; set; }
+
     protected float Part => Max > Min ? Math.Clamp((value - Min) / (Max - Min), 0, 1) : 0;
 
     protected override float ClipValue
@@ -48,6 +51,7 @@ public class UiProgressBar : UiLabel
 
     public virtual void Refresh()
     {
+        if (Tells != null) Text = string.Format(System.Globalization.CultureInfo.InvariantCulture, Tells, MathF.Round(value), Max);
         if (bar == null)
         {
             if ((bar = Find("bar")) == null) return;

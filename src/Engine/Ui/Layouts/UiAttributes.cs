@@ -71,6 +71,8 @@ internal static class UiAttributes
             case (UiProgressBar bar, "max"): bar.Max = Number(value); break;
             case (UiProgressBar bar, "value"): bar.Value = Number(value); break;
             case (UiProgressBar bar, "least"): bar.LeastFill = Number(value); break;
+            case (UiProgressBar bar, "tells"): bar.Tells = value; break;
+            case (UiList list, "align"): list.Align = Anchor(value); break;
             case (UiList list, "item"): list.Item = value; break;
             case (UiList list, "gap"): list.Gap = Number(value); break;
             case (UiList list, "perLine"): list.PerLine = int.Parse(value); break;

@@ -17,8 +17,8 @@ internal static class UiClipParts
         Vector2? shift = null;
         foreach (var part in motion.Parts.Values)
         {
-            if (part.Shown || (part.Picture == null && part.Text == null) || component.Find(part.Name) != null) continue;
-            var carrier = part.In == null ? component : component.Find(part.In) as UiComponent;
+            if (part.Shown || (part.Picture == null && part.Text == null) || component.FindMember(part.Name) != null) continue;
+            var carrier = part.In == null ? component : component.FindMember(part.In) as UiComponent;
             // What hangs on a part that the layout has left out is left out too.
             if (carrier == null) continue;
             var node = Make(part);
@@ -32,7 +32,7 @@ internal static class UiClipParts
     private static Vector2 ShiftOf(UiComponent component, ClipFile motion)
     {
         foreach (var part in motion.Parts.Values)
-            if (part.In == null && component.Child(part.Name) is { } known)
+            if (part.In == null && component.FindMember(part.Name) is { } known && known.Parent == component)
                 return new Vector2(known.X, known.Y) + known.Pivot * known.Size - part.At;
         return default;
     }

@@ -120,8 +120,11 @@ public class UiComponent : UiNode, IClipStage
     protected virtual IClipPart? FindClipPart(string name)
     {
         if (name is "self" or "root" || name == Name) return this;
-        return Find(name) ?? (name.StartsWith("m_", StringComparison.Ordinal) ? Find(name[2..]) : null);
+        return FindMember(name);
     }
+
+    /// <summary>The part of that name, or the one whose member in code has it.</summary>
+    internal UiNode? FindMember(string name) => Find(name) ?? (name.StartsWith("m_", StringComparison.Ordinal) ? Find(name[2..]) : null);
 
     internal void MarkLayout()
     {

@@ -13,19 +13,20 @@ public sealed class UiTransition
 
     public string Name { get; }
 
-    public bool IsPlaying => Player is { IsPlaying: true } player && player.State == Name;
+    public bool IsPlaying => Clip is { } clip && owner.ClipSet![clip.Animator] is { IsPlaying: true } player && player.State == clip.Name;
 
-    private ClipPlayer? Player => owner.ClipSet is { } clips && clips.File.Find(Name) is { } clip ? clips[clip.Animator] : null;
+    /// <summary>Clips may call a motion by its member in code, as they do with parts.</summary>
+    private Clip? Clip => owner.ClipSet?.File is { } file ? file.Find(Name) ?? file.Find("m_" + Name) : null;
 
     /// <summary>Ends when the clip has played, at once without one.</summary>
-    public Task Play() => Player?.Play(Name) ?? Task.CompletedTask;
+    public Task Play() => Clip is { } clip ? owner.ClipSet![clip.Animator].Play(clip.Name) : Task.CompletedTask;
 
     public void Play(Action done) => PlayThen(done).Forget();
 
     /// <summary>Jumps to the end of the clip.</summary>
     public void Stop()
     {
-        if (IsPlaying) Player!.Skip();
+        if (IsPlaying) owner.ClipSet![Clip!.Animator].Skip();
     }
 
     private async Task PlayThen(Action done)
