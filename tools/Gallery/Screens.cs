@@ -13,6 +13,13 @@ internal static class Screens
         ("Settings", static driver => OpenWindow(driver, SUISettings.CreateInstance()!)),
         ("Missions", static driver => OpenWindow(driver, SUIMissions.CreateInstance()!)),
         ("Ranking", static _ => OpenRanking()),
+        ("AlbumSets", static _ => Album.OpenSets()),
+        ("AlbumSet", static _ => Album.OpenSet()),
+        ("AlbumVisit", static _ => Album.OpenVisit()),
+        ("AlbumPack", static driver => Album.OpenPack(driver, 5)),
+        ("AlbumPackSmall", static driver => Album.OpenPack(driver, 2)),
+        ("AlbumPackFlight1", static driver => Album.OpenPack(driver, 5, 0.1)),
+        ("AlbumPackFlight2", static driver => Album.OpenPack(driver, 5, 0.24)),
     ];
 
     private static void OpenWindow(GameDriver driver, UiComponent window)
