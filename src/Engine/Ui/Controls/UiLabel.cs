@@ -3,9 +3,9 @@ namespace Tern.Engine.Ui;
 /// <summary>A component with a text and a picture to set from outside: its parts "title" and "icon".</summary>
 public class UiLabel : UiComponent
 {
-    public UiText? Title => Find("title") as UiText;
+    public virtual UiText? Title => Find("title") as UiText;
 
-    public UiImage? Icon => Find("icon") as UiImage;
+    public virtual UiImage? Icon => Find("icon") as UiImage;
 
     public string Text
     {
