@@ -55,6 +55,11 @@ internal sealed class UiTemplate(string package, XElement layout)
         UiAttributes.Apply(component, layout);
         AddParts(component, layout, named);
         if (component is UiButton button) AddFace(button, layout);
+        if (layout.Element("page") != null)
+        {
+            AddPages(component, layout, component);
+            foreach (var controller in component.Controllers) controller.Apply();
+        }
         // A bar knows its full length from the layout, before anybody stretches it.
         if (component is UiProgressBar bar) bar.Refresh();
         component.Layout();
