@@ -9,8 +9,8 @@ public abstract class SScreen<TUi>(string aUrl) : SScreen(aUrl) where TUi : UiCo
     protected TUi UI => (TUi)Node;
 }
 
-/// <summary>A screen without its layout's type.</summary>
-public abstract class SScreen(string aUrl)
+/// <summary>A screen without its layout's type. What it waits for with its own waits ends with it.</summary>
+public abstract class SScreen(string aUrl) : STaskBase
 {
     protected static readonly ILog logger = LogManager.GetLogger(typeof(SScreen));
 

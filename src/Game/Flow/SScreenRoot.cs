@@ -54,6 +54,7 @@ public sealed class SScreenRoot
     internal void Destroy()
     {
         if (Active) SetActive(false);
+        screen?.CancelTask();
         screen?.OnDestroy();
         Place.Destroy();
     }

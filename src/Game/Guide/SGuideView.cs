@@ -86,8 +86,8 @@ public sealed class SGuideView() : SScreen<SUIGuide>(SUIGuide.URL)
         var gift = Flow.uiGuideItem.View<SGuideItemView>()!;
         gift.SetData(new SRewardItem(due.Id, GiftCount));
         Flow.uiGuideItem.Show();
-        await STask.WaitUntil(() => !Flow.uiGuideItem.Active);
-        await STask.Delay(Pause);
+        await WaitUntil(() => !Flow.uiGuideItem.Active);
+        await Delay(Pause);
         // The player may have left the level or won it meanwhile.
         if (SGame.Exist() && SGame.Inst.PlayNumber == play && SGame.Inst.IsGameing) SetData(due.Guide);
     }
@@ -140,7 +140,7 @@ public sealed class SGuideView() : SScreen<SUIGuide>(SUIGuide.URL)
             // The player may have moved something else meanwhile, so each round looks anew.
             if (SGame.Inst.DragCard == null && FindFirstMove() is var (from, to)) await UI.CarryHand(from, to);
             UI.m_goFristHand.Visible = isFirstMove;
-            await STask.Delay(Pause);
+            await Delay(Pause);
         }
     }
 

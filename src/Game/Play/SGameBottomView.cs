@@ -86,7 +86,7 @@ public sealed class SGameBottomView() : SScreen<SUILevelItems>(SUILevelItems.URL
     {
         while (!SGame.Exist() || SGame.Inst.PlayLevel == null || SGame.Inst.LockPlay)
         {
-            await STask.DelayFrame(1);
+            await DelayFrame(1);
             if (show != shows) return;
         }
         ChangeCounter();

@@ -185,7 +185,7 @@ public sealed partial class SGameTopView
         seconds.Visible = true;
         _ = Tweens.Fade(seconds, 1, GaugeSeconds);
         UI.ClipSet!["animatorBox"].Play("Open").Forget();
-        await STask.Delay(FlyDelay);
+        await Delay(FlyDelay);
         if (current != attempt) return;
         SEffSound.Inst.Play(EEffSoundId.ReadyTimeItem4);
         await UI.ClipSet["animatorTime"].Play("Open");

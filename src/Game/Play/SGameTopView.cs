@@ -121,7 +121,7 @@ public sealed partial class SGameTopView() : SScreen<SUILevelTop>(SUILevelTop.UR
     private async Task ShowPopup(int number)
     {
         UI.m_goPopupBg.Visible = true;
-        await STask.Delay(PopupMilliseconds);
+        await Delay(PopupMilliseconds);
         if (number == popups) UI.m_goPopupBg.Visible = false;
     }
 }
