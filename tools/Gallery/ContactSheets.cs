@@ -2,11 +2,10 @@ using Tern.Driver;
 
 namespace Tern.Gallery;
 
-/// <summary>Shots of the whole screen side by side, a few on each picture.</summary>
+/// <summary>Shots of the whole screen side by side, a few on each picture. All are equally high.</summary>
 internal sealed class ContactSheets(string folder)
 {
     public const int High = 1080;
-    private const int Wide = High / 2;
     private const int PerSheet = 4;
     private readonly SortedDictionary<string, List<byte[]>> groups = [];
 
@@ -23,12 +22,17 @@ internal sealed class ContactSheets(string folder)
             var number = 0;
             foreach (var sheet in shots.Chunk(PerSheet))
             {
-                var pixels = new byte[sheet.Length * Wide * High * 4];
-                for (var i = 0; i < sheet.Length; i++)
-                    for (var row = 0; row < High; row++)
-                        Buffer.BlockCopy(sheet[i], row * Wide * 4, pixels, (row * sheet.Length + i) * Wide * 4, Wide * 4);
+                var line = sheet.Sum(static shot => shot.Length) / High;
+                var pixels = new byte[line * High];
+                var left = 0;
+                foreach (var shot in sheet)
+                {
+                    var wide = shot.Length / High;
+                    for (var row = 0; row < High; row++) Buffer.BlockCopy(shot, row * wide, pixels, row * line + left, wide);
+                    left += wide;
+                }
                 var path = Path.Combine(folder, $"{group}_{++number}.png");
-                GameDriver.SavePng(path, pixels, sheet.Length * Wide, High);
+                GameDriver.SavePng(path, pixels, line / 4, High);
                 Console.WriteLine(path);
             }
         }

@@ -5,7 +5,8 @@ using Tern.Engine.Ui;
 using tern.Game;
 using Tern.Gallery;
 
-// Draws the interface to contact sheets: every component in each of its pages and states, and every screen.
+// Draws the interface to contact sheets: every component in each of its pages and states, and every screen, also on
+// displays of 9:16 and 9:21.
 // usage: gallery [FOLDER [PART OF A NAME [LANGUAGE]]]
 //        gallery FOLDER motion/NAME...    draws the clips of these files of content/motion as strips
 // Without a language each text stands in the one in which it is longest.
@@ -34,6 +35,12 @@ foreach (var (name, open) in Screens.All)
         driver.Pass(1);
         sheets.Add("Screens", [driver.Shoot()]);
         if (wanted.Length > 0) driver.Save(Path.Combine(folder, name + ".png"));
+        // Wider and narrower displays show the same screen between bars.
+        sheets.Add("Shapes", new[] { 16, 21 }.Select(high =>
+        {
+            driver.Resize(ContactSheets.High * 9 / high, ContactSheets.High);
+            return driver.Shoot();
+        }));
     });
 }
 sheets.Save();

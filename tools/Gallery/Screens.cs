@@ -27,7 +27,10 @@ internal static class Screens
         OpenHall();
         driver.Shoot();
         UiRoot.Current.Add(window);
-        if (window is SUISettings settings) settings.m_sound.m_toggle.Selected = true;
+        if (window is not SUISettings settings) return;
+        settings.m_sound.m_toggle.Selected = true;
+        settings.m_id.Text = "ID:10482233(1)";
+        settings.m_version.Text = "Ver:1.24.0";
     }
 
     private static void OpenHall()
@@ -55,6 +58,17 @@ internal static class Screens
         screen.m_rows.ItemRenderer = (index, item) => Fill((SUIRankRow)item, index + 4, names[index % names.Length], 1204 - 14 * index);
         screen.m_rows.ItemCount = 300;
         Fill(screen.m_own, 86, "You", 412);
+        screen.m_time.Text = "9d";
+        (SUIRankPodium Place, string Name, string Team, int Points)[] best =
+            [(screen.m_first, "Mia", "Tea Club", 1420), (screen.m_second, "Bo", "Night Owls", 1365), (screen.m_third, "Lin", "", 1298)];
+        foreach (var (place, name, team, points) in best)
+        {
+            place.m_title.Text = name;
+            place.m_team.Text = team;
+            place.m_union.Set(team.Length == 0);
+            place.m_avatar.Picture = $"icons/avatars/avatar_{1000 + points % 8}";
+            place.m_points.Text = Number(points);
+        }
     }
 
     private static void Fill(SUIRankRow row, int rank, string name, int points)
@@ -64,6 +78,8 @@ internal static class Screens
         row.m_team.Text = "Night Owls";
         row.m_union.Set(rank % 3 == 0);
         row.m_avatar.Picture = $"icons/avatars/avatar_{1000 + rank % 8}";
-        row.m_points.Text = points.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+        row.m_points.Text = Number(points);
     }
+
+    private static string Number(int value) => value.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
 }
