@@ -8,6 +8,12 @@ public interface ILevelEvent
 {
     EEventId EventId { get; }
 
+    /// <summary>The player takes part now.</summary>
+    bool IsTaking => false;
+
+    /// <summary>How far the player is, for the window before a level; none while there is nothing to show.</summary>
+    SEventProgress? Progress => null;
+
     /// <summary>Adds what a win is worth, writes it into the log, and tells what the hall shall show.</summary>
     int Win(SLevelWin aWin, SLevelLog aLog);
 
@@ -17,6 +23,32 @@ public interface ILevelEvent
     void Loss()
     {
     }
+}
+
+/// <summary>An event as the window before a level shows it.</summary>
+/// <param name="TimeLeft">Seconds; it is over at 0 and then comes first.</param>
+/// <param name="Claimable">Rewards that wait to be taken.</param>
+/// <param name="Fill">The way to the next reward, from 0 to 1.</param>
+public sealed record SEventProgress(int TimeLeft, int Claimable, float Fill);
+
+/// <summary>A race over levels, as the windows before and after a level show it.</summary>
+public interface ILevelRace : ILevelEvent
+{
+    /// <summary>In the order in which they came; empty before the player has joined.</summary>
+    IReadOnlyList<SRacer> Racers { get; }
+
+    Task Join();
+}
+
+public sealed record SRacer(string Name, int Score, bool IsSelf);
+
+/// <summary>A cup in which each win in a row counts more than the last.</summary>
+public interface IStreakCup : ILevelEvent
+{
+    int WinStreak { get; }
+
+    /// <summary>What a win counts on each of the five steps.</summary>
+    IReadOnlyList<int> Multiples { get; }
 }
 
 /// <summary>What a win brings before any event looks at it.</summary>

@@ -19,6 +19,11 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     /// <summary>The events that levels feed, in the order in which they count.</summary>
     public static IEnumerable<ILevelEvent> Events => [];
 
+    /// <summary>The event of that kind, while the player takes part.</summary>
+    public static T? Find<T>() where T : class, ILevelEvent => Events.OfType<T>().FirstOrDefault(static row => row.IsTaking);
+
+    public static bool IsTaking(EEventId aEventId) => Events.Any(row => row.EventId == aEventId && row.IsTaking);
+
     /// <summary>Tells whether home decoration is open, which pays a point a level.</summary>
     public Func<bool> PaysFurniturePoint { get; set; } = static () => false;
 

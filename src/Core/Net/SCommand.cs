@@ -18,6 +18,7 @@ public sealed class SCommand
     public const string CMD_LEVEL_UNLOCKBOX = "/api/tern/level/unlockBox";
     public const string CMD_LEVEL_ITEM_USE = "/api/tern/level/itemUse";
     public const string CMD_LEVEL_ITEM_BUY = "/api/tern/level/itemBuy";
+    public const string CMD_ACCOUNT_BUY_LIFE = "/api/tern/account/buyLife";
     public const string CMD_SETTING_SET = "/api/tern/setting/set";
 
     public SCommand()

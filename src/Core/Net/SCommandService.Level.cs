@@ -56,6 +56,8 @@ public sealed partial class SCommandService
     public bool CmdLevelItemBuy(PbLevelCode? aLevelCode, int aItemId, int aItemCount, int aPrice) =>
         Queue(SCommand.CMD_LEVEL_ITEM_BUY, new PbLevelItemBuyRequest { LevelCode = aLevelCode, ItemId = aItemId, ItemCount = aItemCount, Price = aPrice });
 
+    public bool CmdAccountBuyLife(int aCount) => Queue(SCommand.CMD_ACCOUNT_BUY_LIFE, new PbBuyLifeRequest { Count = aCount });
+
     /// <summary>Sends changed settings; <see cref="SRemoteSetting"/> gathers them.</summary>
     public bool CmdSettingSet(PbSettingSetRequest aChanges) => Queue(SCommand.CMD_SETTING_SET, aChanges);
 

@@ -91,6 +91,15 @@ public sealed class ClipPlayer : IAnimator, IDisposable
         if (IsPlaying) Finish();
     }
 
+    /// <summary>Stands still where the clip is now; what it had still to call is not called.</summary>
+    public void Stop()
+    {
+        if (!IsPlaying) return;
+        IsPlaying = false;
+        run++;
+        firstRound.TrySetResult();
+    }
+
     /// <summary>A tap of the player, wherever: ends the clip where it may be skipped.</summary>
     internal void TrySkip()
     {

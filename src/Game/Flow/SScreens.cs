@@ -6,6 +6,10 @@ public static class SScreens
     public static readonly IReadOnlyDictionary<string, Func<SScreen>> All = new Dictionary<string, Func<SScreen>>
     {
         [nameof(SViewCtl.uiHall)] = static () => new SHallView(),
+        [nameof(SViewCtl.uiGameWinNew)] = static () => new SGameWinNewView(),
+        [nameof(SViewCtl.uiGameSettle)] = static () => new SGameSettleView(),
+        [nameof(SViewCtl.uiQuitDeclare)] = static () => new SQuitDeclareView(),
+        [nameof(SViewCtl.uiLifeSupplement)] = static () => new SLifeSupplementView(),
         [nameof(SViewCtl.uiGuide)] = static () => new SGuideView(),
         [nameof(SViewCtl.uiGuideItem)] = static () => new SGuideItemView(),
         [nameof(SViewCtl.uiGameTop)] = static () => new SGameTopView(),

@@ -61,35 +61,59 @@ public sealed partial class SViewCtl : ILevelFlow
         return SCommandService.Inst.CmdLevelRestart(level.LevelCode, level.InitItems, ad);
     });
 
-    /// <summary>Opens a level from the hall, behind closed doors. When it cannot be opened, the player is told and stays.</summary>
+    /// <summary>Opens a level and starts it, with the music of its kind.</summary>
     public async Task OpenGame(SPlayLevel aPlayLevel)
+    {
+        if (await OpenGame(aPlayLevel, default)) SBgmSound.Inst.Play(TrackOf(aPlayLevel));
+    }
+
+    /// <summary>
+    /// The one way into a level: behind closed doors, with what the player takes along. When the level cannot be opened,
+    /// the player is told and stands in the hall again.
+    /// </summary>
+    public async Task<bool> OpenGame(SPlayLevel aPlayLevel, SLevelBaggage aBaggage)
     {
         var doors = GameLoadingWindow ?? throw new InvalidOperationException("The flow has not been preloaded.");
         doors.SetIsHard(aPlayLevel.ShowDifficulty > 0);
         await doors.Show(false);
+        bool opened;
         try
         {
             uiGameStart.Hide();
+            uiGameWinNew.Hide();
             uiHall.Hide();
             uiHallTop.Hide();
-            uiGameTop.Show();
-            uiGameBottom.Show();
-            await aPlayLevel.Init();
-            await SGame.Inst.Open(aPlayLevel, false);
-        }
-        catch (Exception e) when (e is not OperationCanceledException)
-        {
-            logger.Error($"The level {aPlayLevel.LevelNumber} cannot be opened.", e);
-            CloseGame();
-            addTip(SLocalization.Inst.GetText("level_not_find"));
-            return;
+            opened = await TryOpen(aPlayLevel, async () =>
+            {
+                await aPlayLevel.Init();
+                aBaggage.PackInto(aPlayLevel);
+                await SGame.Inst.Open(aPlayLevel, aBaggage.Ad);
+            });
+            uiGameTop.SetActive(opened);
+            uiGameBottom.SetActive(opened);
         }
         finally
         {
             await doors.Hide(false);
         }
-        await LevelStart(false);
-        SBgmSound.Inst.Play(TrackOf(aPlayLevel));
+        if (opened) await LevelStart(aBaggage.Ad);
+        return opened;
+    }
+
+    /// <summary>Plays the running level once more from its beginning.</summary>
+    public async Task<bool> ReopenGame(SLevelBaggage aBaggage)
+    {
+        var level = SGame.Inst.PlayLevel!;
+        aBaggage.PackInto(level);
+        if (!await TryOpen(level, () => SGame.Inst.ReOpen(aBaggage.Ad))) return false;
+        // The bars begin anew with each attempt.
+        foreach (var bar in (SScreenRoot[])[uiGameTop, uiGameBottom])
+        {
+            bar.Hide();
+            bar.Show();
+        }
+        await LevelRestart(aBaggage.Ad);
+        return true;
     }
 
     /// <summary>Leaves the level for the hall.</summary>
@@ -132,14 +156,10 @@ public sealed partial class SViewCtl : ILevelFlow
 
     void ILevelFlow.OnWin()
     {
-        var result = SGame.Inst.PlayLevel!.SettleType == ELevelSettleType.V0 ? uiGameWin : uiGameWinNew;
-        if (result.Exists)
-        {
-            result.Show();
-            return;
-        }
-        LevelWin();
-        CloseGame();
+        // Settled before it is shown: whatever becomes of the screen, the win is the player's.
+        if (LevelWin() is { } gains) LevelResult = new SLevelResult(SGame.Inst, gains);
+        var classic = SGame.Inst.PlayLevel!.SettleType == ELevelSettleType.V0 && uiGameWin.Exists;
+        (classic ? uiGameWin : uiGameWinNew).Show();
     }
 
     void ILevelFlow.OnLoss() => Fail(EGameFailType.Timeover);
@@ -181,6 +201,23 @@ public sealed partial class SViewCtl : ILevelFlow
         return Task.CompletedTask;
     }
 
+    private async Task<bool> TryOpen(SPlayLevel level, Func<Task> open)
+    {
+        try
+        {
+            await open();
+            return true;
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            logger.Error($"The level {level.LevelNumber} cannot be opened.", e);
+            SLogService.CatchError(e);
+            CloseGame();
+            addTip(SLocalization.Inst.GetText("level_not_find"));
+            return false;
+        }
+    }
+
     private SLevelGains? Keep(SLevelGains? gains)
     {
         if (gains != null) HallGains.Add(gains);
@@ -190,12 +227,6 @@ public sealed partial class SViewCtl : ILevelFlow
     private void Fail(EGameFailType type)
     {
         LevelFail(type);
-        if (uiQuitDeclare.Exists)
-        {
-            uiQuitDeclare.Show();
-            return;
-        }
-        LevelLoss();
-        CloseGame();
+        ShowQuitDeclareView((int)type);
     }
 }

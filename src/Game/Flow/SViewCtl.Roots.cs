@@ -21,12 +21,12 @@ public sealed partial class SViewCtl
     public SScreenRoot uiGameStart { get; } = SScreenRoot.New();
     public SScreenRoot uiGamePause { get; } = SScreenRoot.New();
     public SScreenRoot uiGameExitConfirm { get; } = SScreenRoot.New();
-    public SScreenRoot uiItemBuy { get; } = SScreenRoot.New();
     public SScreenRoot uiGameWin { get; } = SScreenRoot.New();
     public SScreenRoot uiGameWinNew { get; } = SScreenRoot.New();
     public SScreenRoot uiGameWinHelp { get; } = SScreenRoot.New();
     public SScreenRoot uiGameSettle { get; } = SScreenRoot.New();
     public SScreenRoot uiQuitDeclare { get; } = SScreenRoot.New();
+    public SScreenRoot uiItemBuy { get; } = SScreenRoot.New();
 
     // Events and offers.
     public SScreenRoot uiStarChest { get; } = SScreenRoot.New();

@@ -5,24 +5,13 @@ public sealed class SHallView() : SScreen<SUIHallPage>(SUIHallPage.URL)
 {
     protected internal override void OnCreate()
     {
-        UI.m_buttonPlay.Command = new UiCommand(Play);
+        UI.m_buttonPlay.Command = new UiCommand(SGameStartWindow.Inst.Show);
         STimerCtl.Inst.Timer1s!.Sub(Refresh);
     }
 
     protected internal override void OnShow() => Refresh();
 
     protected internal override void OnDestroy() => STimerCtl.Inst.Timer1s?.Unsub(Refresh);
-
-    private static async Task Play()
-    {
-        var player = SPlayer.Inst;
-        if (player.Life < 1 && !player.IsBuffActivate(EBuffId.LifeLimitless))
-        {
-            SViewCtl.Inst.addTip(SLocalization.Inst.GetFormattedText("hall.nolives", SViewCtl.GetFormatCountDown(player.NextLiftDuration)));
-            return;
-        }
-        await SViewCtl.Inst.OpenGame(player.GetNextLevel());
-    }
 
     private void Refresh()
     {

@@ -49,10 +49,6 @@ public sealed class SGameBottomViewModel : SViewModelBase
     private static async Task Offer(EItemId item)
     {
         SGame.Inst.Pause();
-        SClientCfg.Inst.itemBuyBackWin = "";
-        var flow = SViewCtl.Inst;
-        flow.useItemUid = item;
-        await flow.ItemBuyView.InitImage(item);
-        flow.uiItemBuy.Show();
+        await SViewCtl.Inst.OfferItem(item);
     }
 }

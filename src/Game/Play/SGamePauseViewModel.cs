@@ -85,8 +85,6 @@ public sealed class SGamePauseViewModel : SViewModelBase
     {
         SViewCtl.Inst.uiGamePause.Hide();
         SClientCfg.Inst.isClickBtnQuitEndGame = true;
-        SViewCtl.Inst.OnActivelyQuitGame();
-        SViewCtl.Inst.LevelLoss();
-        SViewCtl.Inst.CloseGame();
+        SViewCtl.Inst.ShowQuitDeclareView(0);
     }
 }

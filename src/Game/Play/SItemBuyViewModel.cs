@@ -40,7 +40,7 @@ public sealed class SItemBuyViewModel : SViewModelBase
     /// <summary>Returns to the window that asked for the item.</summary>
     private static void GoBack()
     {
-        if (SClientCfg.Inst.itemBuyBackWin == "GameStart") SViewCtl.Inst.uiGameStart.Show();
+        if (SClientCfg.Inst.itemBuyBackWin == "GameStart") SGameStartWindow.Inst.Show();
     }
 
     private async Task OnBuy()
@@ -54,6 +54,8 @@ public sealed class SItemBuyViewModel : SViewModelBase
         }
         if (!await flow.BuyLevelItem(ItemUid)) return;
         flow.uiItemBuy.Hide();
+        SGameStartWindow.Inst.SetItemSelectState(ItemUid);
+        flow.GameSettleView.SetItemSelectState(ItemUid);
         GoBack();
     }
 }

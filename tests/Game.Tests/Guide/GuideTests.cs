@@ -8,8 +8,7 @@ public sealed class GuideTests
     public void The_second_level_shows_the_clock_and_an_event_card_stops_it_once() => GamePlay.Run(play =>
     {
         play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
-        play.Driver.Tap("buttonPlay");
-        play.WaitForLevel();
+        play.EnterLevel();
         play.WaitFor("buttonBack");
         play.Save("second");
         play.Driver.Tap("buttonBack");

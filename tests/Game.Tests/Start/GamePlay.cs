@@ -46,14 +46,17 @@ internal sealed class GamePlay : IPartFinder
         });
     }
 
-    public System.Numerics.Vector2? Find(string name) => UiRoot.Current.PointOf(name);
+    /// <summary>Where a finger reaches the part.</summary>
+    public System.Numerics.Vector2? Find(string name) => UiRoot.Current.PressPoint(name);
 
-    public bool Shows(string part) => Find(part) != null;
+    public bool Shows(string part) => UiRoot.Current.PointOf(part) != null;
 
     public void WaitFor(string part) => Driver.WaitFor(() => Shows(part), $"the part \"{part}\"");
 
+    private static bool IsPlayable => SLauncherCtl.Inst != null && SMainCtl.Inst.Prepared && SGame.Exist() && SGame.Inst.IsGameing;
+
     public void WaitForLevel() =>
-        Driver.WaitFor(static () => SLauncherCtl.Inst != null && SMainCtl.Inst.Prepared && SGame.Exist() && SGame.Inst.IsGameing, "a playable board");
+        Driver.WaitFor(static () => IsPlayable, "a playable board");
 
     /// <summary>From the hall into the next level.</summary>
     public void EnterLevel()
@@ -61,6 +64,22 @@ internal sealed class GamePlay : IPartFinder
         WaitFor("buttonPlay");
         Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
         Driver.Tap("buttonPlay");
+        StartLevel();
+    }
+
+    /// <summary>From the window before a level into it, past the guides that lie over it.</summary>
+    public void StartLevel()
+    {
+        string[] ways = ["btnContinue", "button_info", "btnGuide", "button_play", "btn_start", "btnHard", "btnHardTheme"];
+        Driver.WaitFor(() => ways.Any(way => Find(way) != null), "the window before a level");
+        Driver.Pass(0.5);
+        for (var i = 0; i < 10 && ways.FirstOrDefault(part => Find(part) != null) is { } way; i++)
+        {
+            Driver.Tap(way);
+            Driver.Pass(0.6);
+        }
+        Driver.WaitFor(() => IsPlayable || Find("buttonOk") != null, "a playable board, or a tip before it");
+        if (!IsPlayable) Driver.Tap("buttonOk");
         WaitForLevel();
     }
 

@@ -28,9 +28,9 @@ public sealed class StartTests
         play.Move("box3_2", 1, "box3_3", 2);
         Assert.False(play.Shows("textTip"));
         play.Move("box3_2", 0, "box3_1", 2);
-        play.WaitFor("buttonPlay");
-        play.Driver.Pass(1);
-        play.Save("hall");
+        play.WaitFor("buttonClose");
+        play.Driver.Tap("buttonClose");
+        play.WaitForLevel();
         Assert.Equal(2, SPlayer.Inst.ShowLv);
         Assert.True(SPlayer.Inst.Coins > 0);
         Assert.Empty(play.Test.Log.Errors);
@@ -43,6 +43,7 @@ public sealed class StartTests
         play.Driver.WaitFor(() => SMainCtl.Inst.Prepared, "the hall");
         play.Driver.Pass(0.5);
         play.Driver.Tap("buttonPlay");
+        play.Driver.Tap("btn_start");
         play.Driver.Pass(0.7);
         play.Save("doors");
         play.WaitForLevel();

@@ -1,0 +1,31 @@
+namespace tern.Game;
+
+// The one place where the game asks for ads.
+public sealed partial class SViewCtl
+{
+    public IAds Ads { get; set; } = new SSimulatedAds();
+
+    /// <summary>Doubles what is won for a while; the offer is hidden while there is none.</summary>
+    public IAdBuffOffer? AdBuff { get; set; }
+
+    /// <summary>Shows an ad that the player has asked for. Without one to show, the player is told.</summary>
+    public async Task<ShowRewardedAdResult> ShowRewardedAd(string aAdPlace)
+    {
+        logger.DebugFormat("ShowRewardedAd: {0}", aAdPlace);
+        var result = await Ads.ShowRewarded(aAdPlace);
+        if (result.Revenue > 0) SPlayer.Inst.AddAdRevenue(result.Revenue);
+        if (result.Code == EShowRewardedAdCode.AdNotReady) addTip(SLocalization.Inst.GetText("ad_not_ready"));
+        return result;
+    }
+
+    /// <summary>An ad between two screens, for players who have come far enough and have not paid to be without.</summary>
+    public async Task<bool> ShowInterstitialAd(string aAdPlace)
+    {
+        var player = SPlayer.Inst;
+        if (!player.CheckConditions(SServerConfig.Inst.InterstitialAdConditions)) return false;
+        return player.IsExemptAd() || await Ads.ShowInterstitial(aAdPlace);
+    }
+
+    async Task<bool> ILevelFlow.WatchAd(string aPlacement) =>
+        (await ShowRewardedAd(aPlacement)).Code == EShowRewardedAdCode.ReceivedReward;
+}

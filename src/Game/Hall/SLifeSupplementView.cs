@@ -1,0 +1,67 @@
+namespace tern.Game;
+
+/// <summary>Lives: how many are left, when the next one comes, and all missing ones at once for coins.</summary>
+public sealed class SLifeSupplementView() : SScreen<SUILives>(SUILives.URL)
+{
+    private const int PriceOfLife = 100;
+
+    private static SPlayer Player => SPlayer.Inst;
+
+    private static int Missing => Math.Max(Player.TotalLifeMax - Player.Life, 0);
+
+    protected internal override void OnCreate()
+    {
+        var gate = new UiGate();
+        UI.m_buttonBuy.Command = new UiCommand(OnBuy, gate);
+        UI.m_buttonFree.Command = new UiCommand(OnFree, gate);
+        UI.m_buttonClose.Command = new UiCommand(Root.Hide, gate);
+        UI.m_textButtonFree.SetKey("lifesupplement.btn.free");
+    }
+
+    protected internal override void OnShow()
+    {
+        UI.m_textDesc.Text = Player.Union != null ? "" : SLocalization.Inst.GetText("lifesupplement.info");
+        Refresh();
+        STimerCtl.Inst.Timer1s!.Sub(Refresh);
+    }
+
+    protected internal override void OnHide() => STimerCtl.Inst.Timer1s?.Unsub(Refresh);
+
+    private void Refresh()
+    {
+        var limitless = Player.IsBuffActivate(EBuffId.LifeLimitless);
+        UI.m_textLife.Text = limitless ? "∞" : $"{Player.Life}";
+        UI.m_textTime.Text = !limitless && Missing == 0 ? SLocalization.Inst.GetText("lifesupplement.max") : SUtil.FormatCountdown(Player.NextLiftDuration);
+        UI.m_textBuyTitle.Text = SLocalization.Inst.GetFormattedText("lifesupplement.heart", Missing);
+        UI.m_textBuyCoin.Text = $"{Missing * PriceOfLife}";
+    }
+
+    private async Task OnBuy()
+    {
+        var (count, price) = (Missing, Missing * PriceOfLife);
+        if (Player.Coins < price)
+        {
+            Root.Hide();
+            SViewCtl.Inst.OpenShopForCoins();
+            return;
+        }
+        if (count > 0)
+        {
+            SCommandService.Inst.CmdAccountBuyLife(count);
+            Player.GainLife(count);
+            Player.ConsumeCoin(price);
+            Player.Save();
+            Refresh();
+            await UI.ClipSet!.Play("Fill");
+        }
+        Root.Hide();
+    }
+
+    private void OnFree()
+    {
+        Root.Hide();
+        var flow = SViewCtl.Inst;
+        if (Player.Union != null && flow.uiClaimFreeLife.Exists) flow.uiClaimFreeLife.Show();
+        else flow.addTip(SLocalization.Inst.GetText("lifesupplement.info"));
+    }
+}

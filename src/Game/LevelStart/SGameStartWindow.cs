@@ -1,0 +1,158 @@
+namespace tern.Game;
+
+/// <summary>
+/// Before a level: its number and difficulty, the boosters to take along, and what is going on around it. All screens that
+/// lead to a level show it.
+/// </summary>
+public sealed partial class SGameStartWindow : SWindow
+{
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SGameStartWindow));
+    private static readonly SPerHost<SGameStartWindow> Hosts = new(static _ =>
+    {
+        var window = new SGameStartWindow();
+        window.Create();
+        return window;
+    });
+
+    private readonly UiGate gate = new();
+    private SBoosterButton item1 = null!;
+    private SBoosterButton item2 = null!;
+    private SPlayLevel level = null!;
+    private bool isGuideItem1;
+    private bool isGuideItem2;
+
+    private SGameStartWindow()
+    {
+    }
+
+    public static SGameStartWindow Inst => Hosts.Current;
+
+    public override string UIPackageName => "Components";
+
+    public override string UIName => "GameStart";
+
+    public override SWindowType WindowType => SWindowType.FULL;
+
+    private SUIGameStartMainView View => ((SUIGameStart)UI!).m_MainView;
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    private static SLocalization Texts => SLocalization.Inst;
+
+    public void RefreshItem1View() => item1.Refresh(level.ShowId, isGuideItem1);
+
+    public void RefreshItem2View() => item2.Refresh(level.ShowId, isGuideItem2);
+
+    /// <summary>The player has bought a booster from here: it comes along.</summary>
+    public void SetItemSelectState(EItemId aItemId)
+    {
+        if (SClientCfg.Inst.itemBuyBackWin != "GameStart") return;
+        if (aItemId == EItemId.InitCardChange) item1.Selected = true;
+        if (aItemId == EItemId.InitTimeAdd) item2.Selected = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Modal = true;
+        SetFullScreen();
+        item1 = new SBoosterButton(View.m_btn_item_1, SBoosterSlot.CardChange, Buy);
+        item2 = new SBoosterButton(View.m_btn_item_2, SBoosterSlot.TimeAdd, Buy);
+        var play = new UiCommand(() => Begin(false), gate);
+        foreach (var button in (UiButton[])[View.m_btn_start, View.m_btnHard, View.m_btnHardTheme, View.m_button_play]) button.Command = play;
+        View.m_btn_ad.Command = new UiCommand(BeginAfterAd, gate);
+        View.m_btn_close.Command = new UiCommand(Close, gate);
+        View.m_go_win_info.m_btn_info.Click += ShowHelp;
+        View.m_button_info.Click += ShowHelp;
+        View.m_btnGuide.Click += OnGuide;
+        View.m_go_hard_tip.m_button_continue.Click += OnGuide;
+        CreatePanels();
+    }
+
+    protected override void OnBeforeShow()
+    {
+        InitLanguage();
+        // After a level nothing else stands behind the window.
+        ((SUIGameStart)UI!).m_scene.Visible = !Flow.uiHall.Active;
+        // Read before this show can count them as done.
+        isGuideItem1 = SClientCfg.Inst.IsGuided(EGuideType.InitCardChange);
+        isGuideItem2 = SClientCfg.Inst.IsGuided(EGuideType.InitTimeAdd);
+        Flow.ClearHallWinReward();
+        level = SPlayer.Inst.GetNextLevel();
+        var hard = level.ShowDifficulty > 0;
+        View.m_isitemad.SelectedIndex = (hard ? level.EnableLevelThemeCollectPackage ? 4 : 2 : 0)
+            + (SPlayer.Inst.CheckDailyGameStartConditions() ? 1 : 0);
+        RefreshTitle(View.m_go_title);
+        RefreshItem1View();
+        RefreshItem2View();
+        RefreshPanels();
+        ShowDueGuide();
+    }
+
+    protected override void OnShow() => STimerCtl.Inst.Timer1s!.Sub(onUpdate1s);
+
+    protected override void OnClose() => STimerCtl.Inst.Timer1s?.Unsub(onUpdate1s);
+
+    private void onUpdate1s()
+    {
+        RefreshItem1View();
+        RefreshItem2View();
+        RefreshBuff();
+        RefreshPopupBuff();
+        RefreshEvent();
+    }
+
+    private void InitLanguage()
+    {
+        View.m_text_info.SetKey("gamesettle.select");
+        foreach (var button in (UiButton[])[View.m_btn_start, View.m_btnHard, View.m_btnHardTheme, View.m_button_play])
+            button.Text = Texts.GetText("gamestart.btn.start");
+        View.m_btn_ad.Text = Texts.GetText("gamestart.btn.ad");
+        InitPanelLanguage();
+    }
+
+    private void RefreshTitle(SUIGoTitle title)
+    {
+        title.m_text_title.Text = Texts.GetFormattedText("gamestart.title", level.ShowId);
+        title.m_state.SelectedIndex = level.ShowDifficulty > 0 ? 2 : 0;
+        title.m_text_hard.SetKey(level.ShowDifficulty > 1 ? "hall.veryhard" : "hall.hard");
+    }
+
+    private void Buy(EItemId item)
+    {
+        Hide();
+        Flow.OfferItem(item, "GameStart").Forget();
+    }
+
+    private async Task BeginAfterAd()
+    {
+        if (!Flow.CheckLife()) return;
+        if ((await Flow.ShowRewardedAd("adLevelStart")).Code == EShowRewardedAdCode.ReceivedReward) await Begin(true);
+    }
+
+    private async Task Begin(bool aAd)
+    {
+        View.m_isguide.SelectedIndex = 0;
+        // Without a life the window stays under the offer of new ones.
+        if (!Flow.CheckLife()) return;
+        var next = level;
+        Hide();
+        if (!await Flow.OpenGame(next, new SLevelBaggage(item1.Selected, item2.Selected, aAd))) return;
+        SBgmSound.Inst.Play(next.ShowId / TracksChangeEvery % 2 == 0 ? EBgmSoundId.Level : EBgmSoundId.Level1);
+    }
+
+    /// <summary>After a level the way leads on into the hall, which shows what was won.</summary>
+    private void Close()
+    {
+        Hide();
+        if (Flow.uiHall.Active) return;
+        Flow.AddGainReward();
+        Flow.CloseGame();
+    }
+
+    private void ShowHelp()
+    {
+        View.m_isguide.SelectedIndex = 0;
+        Hide();
+        SGameWinHelpWindow.Inst.Show();
+    }
+}

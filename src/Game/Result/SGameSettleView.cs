@@ -1,0 +1,75 @@
+namespace tern.Game;
+
+/// <summary>After a lost level: the same level again, with a booster or two, or back to the hall.</summary>
+public sealed class SGameSettleView() : SScreen<SUILevelRetry>(SUILevelRetry.URL)
+{
+    private SBoosterButton cardChange = null!;
+    private SBoosterButton timeAdd = null!;
+    private int playLv;
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    /// <summary>The player has bought a booster here: it comes along.</summary>
+    public void SetItemSelectState(EItemId aItemId)
+    {
+        if (!Root.Active) return;
+        Refresh();
+        (aItemId == EItemId.InitCardChange ? cardChange : timeAdd).Selected = true;
+    }
+
+    protected internal override void OnCreate()
+    {
+        cardChange = new SBoosterButton(UI.m_toggleItemHammer, SBoosterSlot.CardChange, Buy);
+        timeAdd = new SBoosterButton(UI.m_toggleItemTime, SBoosterSlot.TimeAdd, Buy);
+        var gate = new UiGate();
+        UI.m_buttonBegin.Command = new UiCommand(() => Begin(false), gate);
+        UI.m_buttonAdBegin.Command = new UiCommand(BeginAfterAd, gate);
+        UI.m_buttonClose.Command = new UiCommand(Close, gate);
+        UI.m_title.Text = SLocalization.Inst.GetText("gamesettle.title");
+        UI.m_textSelect.SetKey("gamesettle.select");
+        UI.m_textBtnPlay.SetKey("gamesettle.btn.play");
+        UI.m_textAdTitle.SetKey("gamestart.btn.ad");
+    }
+
+    protected internal override void OnShow()
+    {
+        var level = SGame.Inst.PlayLevel!;
+        playLv = level.ShowId;
+        UI.m_ad.Set(SPlayer.Inst.CheckDailyGameStartConditions());
+        UI.m_life.Set(level.IsBuffEnable(EBuffId.LifeLimitless));
+        Refresh();
+        STimerCtl.Inst.Timer1s!.Sub(Refresh);
+        UI.m_show.Play().Forget();
+    }
+
+    protected internal override void OnHide() => STimerCtl.Inst.Timer1s?.Unsub(Refresh);
+
+    private static void Buy(EItemId item) => Flow.OfferItem(item).Forget();
+
+    private static void Close()
+    {
+        Flow.AddGainReward();
+        Flow.CloseGame();
+    }
+
+    private void Refresh()
+    {
+        cardChange.Refresh(playLv, true);
+        timeAdd.Refresh(playLv, true);
+        UI.m_textLives.Text = SPlayer.Inst.IsBuffActivate(EBuffId.LifeLimitless) ? "∞"
+            : SLocalization.Inst.GetFormattedText("gamesettle.left", SPlayer.Inst.Life);
+    }
+
+    private async Task BeginAfterAd()
+    {
+        if (!Flow.CheckLife()) return;
+        if ((await Flow.ShowRewardedAd("adLevelRestart")).Code == EShowRewardedAdCode.ReceivedReward) await Begin(true);
+    }
+
+    private async Task Begin(bool aAd)
+    {
+        if (!Flow.CheckLife()) return;
+        Root.Hide();
+        await Flow.ReopenGame(new SLevelBaggage(cardChange.Selected, timeAdd.Selected, aAd));
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+
+namespace tern.Game;
+
+// The ways on from a win: the next level, more coins for an ad, home. They share one gate, so that each win is left once.
+public sealed partial class SGameWinNewView
+{
+    private const int StopDelay = 500;
+    private SPowerGauge gauge = new(3, 5);
+    private int coins;
+    private bool gaugeRuns;
+
+    private void CreateCommands()
+    {
+        var gate = new UiGate();
+        UI.m_buttonClose.Command = new UiCommand(OnClose, gate);
+        UI.m_buttonAd.Command = new UiCommand(OnAd, gate);
+        UI.m_buttonHome.Command = new UiCommand(OnHome, gate);
+    }
+
+    private void ResetGauge()
+    {
+        coins = result.Coins;
+        UI.m_more.Set(result.Coins > 0 && SPlayer.Inst.CheckConditions(SServerConfig.Inst.DoubleSettleConditions));
+        UiText[] zones = [UI.m_zoneText1, UI.m_zoneText2, UI.m_zoneText3, UI.m_zoneText4, UI.m_zoneText5];
+        for (var i = 0; i < zones.Length; i++) zones[i].Text = $"x{SPowerGauge.MultipleOf(i + 1, result.IsHard)}";
+        UI.m_textCompletedCoin.Text = $"{coins}";
+        StartGauge();
+    }
+
+    private void StartGauge()
+    {
+        Play("Move", "animatorPower");
+        if (gaugeRuns) return;
+        gaugeRuns = true;
+        STimerCtl.Inst.TimerFrame!.Sub(ReadGauge);
+    }
+
+    private void StopGauge()
+    {
+        if (!gaugeRuns) return;
+        gaugeRuns = false;
+        STimerCtl.Inst.TimerFrame?.Unsub(ReadGauge);
+    }
+
+    private void ReadGauge()
+    {
+        var arrow = UI.m_goPowerArrow;
+        var tip = UI.m_goPower.FromScreen(arrow.ToScreen(arrow.Pivot * arrow.Size));
+        var now = SPowerGauge.At(tip.X - UI.m_goPower.Width / 2, result.IsHard);
+        if (now == gauge && UI.m_textAd.Text.Length > 0) return;
+        gauge = now;
+        UI.m_textAd.Text = SLocalization.Inst.GetFormattedText("gamestart.btn.claim", gauge.Multiple);
+        UI.m_textAdCoin.Text = $"{result.Coins * gauge.Multiple}";
+    }
+
+    private async Task OnAd()
+    {
+        StopGauge();
+        UI.ClipSet!["animatorPower"].Stop();
+        Play($"Play{gauge.Zone}", "animatorArrow");
+        await STask.Delay(StopDelay);
+        var code = (await Flow.ShowRewardedAd("adSettle")).Code;
+        if (code == EShowRewardedAdCode.AdNotReady) return;
+        result.Level.AdSettleClicked = true;
+        if (code == EShowRewardedAdCode.ReceivedReward && Flow.LevelAdSettle(gauge.Multiple) is { } more)
+        {
+            coins += more.Coins;
+            UI.m_textCompletedCoin.Text = $"{coins}";
+        }
+        await OnClose();
+    }
+
+    private async Task OnClose()
+    {
+        // Found before this level is gone.
+        if (Flow.FindNextLevel() is not { } next) return;
+        SGame.Inst.Close();
+        FlyCoins(result.Level.AdSettleClicked ? UI.m_buttonAd : UI.m_buttonClose);
+        Flow.ChangeWinRewardCount();
+        if (next.ShowId == 2)
+        {
+            await Flow.OpenGame(next, default);
+            Root.Hide();
+            return;
+        }
+        if (!result.Level.AdSettleClicked) await Flow.ShowInterstitialAd("levelWin");
+        SGameStartWindow.Inst.Show();
+        Root.Hide();
+    }
+
+    private async Task OnHome()
+    {
+        SGame.Inst.Close();
+        if (!result.Level.AdSettleClicked) await Flow.ShowInterstitialAd("levelWin");
+        Flow.ChangeWinRewardCount();
+        Flow.AddGainReward();
+        Root.Hide();
+        Flow.CloseGame();
+    }
+
+    private void FlyCoins(UiNode from)
+    {
+        if (coins > 0) Flow.addHallGainRewards([new SRewardCoin(coins)], from.ScreenCenter);
+        Flow.HallGains.Coins = 0;
+    }
+}

@@ -1,0 +1,168 @@
+namespace tern.Game;
+
+/// <summary>
+/// Celebrates a won level and shows what it has brought. Its clips call the steps of the reveal in turn; the way on is open
+/// as soon as the stars fly.
+/// </summary>
+public sealed partial class SGameWinNewView() : SScreen<SUILevelWin>(SUILevelWin.URL)
+{
+    private const int Cells = 7;
+    private const int CupSteps = 5;
+    private const int BuffDelay = 300;
+
+    /// <summary>Seven cells stand closer together than the six for which there is room.</summary>
+    private const float NarrowCell = 0.85f;
+
+    private readonly List<SGameWinItemView> cells = [];
+    private readonly List<SGameWinRacingItemView> racers = [];
+    private Dictionary<string, Action> steps = [];
+    private SLevelResult result = null!;
+    private int playEffectCount;
+    private int shows;
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    protected internal override void OnCreate()
+    {
+        foreach (var cell in CellNodes()) cells.Add(new SGameWinItemView(cell));
+        (SUIWinRacer Row, UiImage Car)[] lanes =
+        [
+            (UI.m_racer1, UI.m_goCar1), (UI.m_racer2, UI.m_goCar2), (UI.m_racer3, UI.m_goCar3), (UI.m_racer4, UI.m_goCar4), (UI.m_racer5, UI.m_goCar5),
+        ];
+        foreach (var (row, car) in lanes) racers.Add(new SGameWinRacingItemView(row, car));
+        steps = new Dictionary<string, Action>
+        {
+            ["GameWinTitleCallback"] = PlayWinStarEffect,
+            ["GameWinTopCallback"] = PlayRewardEffect0923,
+            ["PlayGainRewardEffect0923"] = PlayGainRewardEffect0923,
+            ["GameWinRewardCallback"] = () => PlayEventEffect().Forget(),
+            ["PlaySoundRibbons"] = PlayerEffect,
+        };
+        UI.ClipSet!.Raised += OnClip;
+        CreateCommands();
+    }
+
+    protected internal override void OnShow()
+    {
+        result = Flow.LevelResult!;
+        shows++;
+        playEffectCount = 0;
+        Flow.uiGameTop.Hide();
+        Flow.uiGameBottom.Hide();
+        HideParts();
+        ShowResult();
+        ShowRace();
+        ResetGauge();
+        SEffSound.Inst.Play(EEffSoundId.OverSettlementTime);
+        SEffSound.Inst.Play(EEffSoundId.SettlementPopUpInterface);
+        Play("Title");
+    }
+
+    protected internal override void OnHide()
+    {
+        UI.m_goEffectLeft.Visible = UI.m_goEffectRight.Visible = false;
+        StopGauge();
+    }
+
+    protected internal override void OnDestroy() => StopGauge();
+
+    private SUIWinCell[] CellNodes() =>
+    [
+        UI.m_goRewardItem1, UI.m_goRewardItem2, UI.m_goRewardItem3, UI.m_goRewardItem4, UI.m_goRewardItem5, UI.m_goRewardItem6, UI.m_goRewardItem7,
+    ];
+
+    private void OnClip(string operation, object? argument)
+    {
+        if (!Root.Active) return;
+        if (steps.TryGetValue(operation, out var step)) step();
+        if (operation.StartsWith("PlaySound", StringComparison.Ordinal) && Enum.TryParse<EEffSoundId>(argument as string, out var sound))
+            SEffSound.Inst.Play(sound);
+    }
+
+    private void Play(string clip, string animator = "animatorTop") => UI.ClipSet![animator].Play(clip).Forget();
+
+    private void HideParts()
+    {
+        UI.m_goEffectLeft.Visible = UI.m_goEffectRight.Visible = false;
+        UI.m_goMiddle.Visible = UI.m_goWinStreakRankingLv.Visible = UI.m_goDown.Visible = UI.m_goRacing.Visible = false;
+        UI.m_home.Set(false);
+        Play("Normal");
+        Play("Normal", "animatorRacing");
+    }
+
+    private void ShowResult()
+    {
+        UI.m_look.Set(result.IsHard);
+        var title = SLocalization.Inst.GetText($"gamewin.star{result.Stars}");
+        UI.m_textSuperTitle.Text = UI.m_textHardSuperTitle.Text = title;
+        UI.m_textTime.Text = STime.Sec2hms(result.TimeLeft);
+        var nodes = CellNodes();
+        var rewards = result.Rewards;
+        var narrow = rewards.Count >= Cells;
+        for (var i = 0; i < Cells; i++)
+        {
+            if (i < rewards.Count) cells[i].SetData(rewards[i], result.Multiple);
+            nodes[i].Scale = new System.Numerics.Vector2(narrow ? NarrowCell : 1);
+            nodes[i].X = narrow ? 50 + 139 * i : 66 + 159 * i;
+            nodes[i].Visible = i < rewards.Count;
+        }
+    }
+
+    private void ShowRace()
+    {
+        var race = SLevelSettlement.Find<ILevelRace>();
+        UI.m_race.Set(race?.Racers.Count > 0);
+        if (race == null) return;
+        var best = race.Racers.Select(static racer => racer.Score).DefaultIfEmpty(0).Max();
+        foreach (var (lane, racer, rank) in SRaceGrid.Place(race.Racers)) racers[lane].SetData(racer, rank, best);
+    }
+
+    private void PlayWinStarEffect()
+    {
+        Play($"Win{result.Stars}");
+        // Nobody has to wait for the end of the party.
+        UI.m_goDown.Visible = true;
+    }
+
+    private void PlayRewardEffect0923()
+    {
+        UI.m_goMiddle.Visible = true;
+        var cup = SLevelSettlement.Find<IStreakCup>();
+        if (cup == null || !result.Rewards.Any(static reward => reward is SRewardEventScore { EventId: EEventId.OnlineWinStreakRanking }))
+        {
+            PlayGainRewardEffect0923();
+            return;
+        }
+        UiText[] texts = [UI.m_textLv1, UI.m_textLv2, UI.m_textLv3, UI.m_textLv4, UI.m_textLv5];
+        for (var i = 0; i < CupSteps; i++) texts[i].Text = $"x{cup.Multiples[i]}";
+        UI.m_goWinStreakRankingLv.Visible = true;
+        Play($"Move{Math.Clamp(cup.WinStreak, 0, CupSteps)}", "animatorPass");
+    }
+
+    private void PlayGainRewardEffect0923()
+    {
+        UI.m_goWinStreakRankingLv.Visible = false;
+        if (result.Rewards.Count == 0) PlayEventEffect().Forget();
+        else Play($"Count{result.Rewards.Count}", "animatorMiddle");
+    }
+
+    private async Task PlayEventEffect()
+    {
+        if (result.Multiple > 1 && result.Rewards.Count > 0)
+        {
+            var show = shows;
+            foreach (var cell in cells.Take(result.Rewards.Count)) cell.PlayBuffEffect();
+            await STask.Delay(BuffDelay);
+            if (show != shows || !Root.Active) return;
+        }
+        UI.m_home.Set(SPlayer.Inst.CheckConditions(SServerConfig.Inst.BackHomeConditions));
+        UI.m_goRacing.Visible = true;
+        Play("Move", "animatorRacing");
+    }
+
+    private void PlayerEffect()
+    {
+        if (playEffectCount++ == 0) UI.m_goEffectLeft.Visible = true;
+        else UI.m_goEffectRight.Visible = true;
+    }
+}

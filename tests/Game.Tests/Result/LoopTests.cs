@@ -1,0 +1,104 @@
+using Quill.Common;
+using tern.Game;
+using Tern.Pbs;
+
+namespace Tern.Tests;
+
+/// <summary>From level to level through the real screens.</summary>
+public sealed class LoopTests
+{
+    [Fact]
+    public void Ten_levels_in_a_row_with_a_loss_a_revive_a_bought_item_and_a_quit() => GamePlay.Run(play =>
+    {
+        var (driver, player) = (play.Driver, SPlayer.Inst);
+        player.AddCoin(5000);
+        play.EnterLevel();
+
+        // A win, and straight on.
+        var coins = player.Coins;
+        Win(play);
+        play.Save("loop-win");
+        Assert.True(player.Coins > coins);
+        driver.Tap("buttonClose");
+        play.WaitFor("btn_start");
+        driver.Pass(1);
+        play.Save("loop-next");
+        play.StartLevel();
+
+        // The time is over, and for some coins it is not.
+        coins = player.Coins;
+        RunOutOfTime(play);
+        play.Save("loop-time");
+        driver.Tap("buttonBuyTime");
+        play.WaitForLevel();
+        Assert.True(SGame.Inst.TimeLeft > 50);
+        Assert.True(player.Coins < coins);
+        Assert.Equal(player.TotalLifeMax, player.Life);
+
+        // Lost for good: it costs a life, once, and the same level can be tried again with a booster that is bought for it.
+        var lv = player.ShowLv;
+        RunOutOfTime(play);
+        GiveUp(play);
+        Assert.Equal(player.TotalLifeMax - 1, player.Life);
+        player.ConsumeItem(EItemId.InitCardChange, player.ItemCounts[EItemId.InitCardChange]);
+        driver.Pass(1.1);
+        play.Save("loop-retry");
+        driver.Tap("toggleItemHammer");
+        driver.Tap("buttonBuy");
+        driver.Pass(0.5);
+        play.Save("loop-bought");
+        driver.Tap("buttonBegin");
+        play.WaitForLevel();
+        Assert.Equal(lv, SGame.Inst.PlayLevel!.ShowId);
+        Assert.Equal(1, SGame.Inst.PlayLevel.InitItems[EItemId.InitCardChange]);
+
+        // The player leaves.
+        driver.Tap("buttonPause");
+        driver.Pass(0.5);
+        driver.Tap("buttonQuit");
+        driver.Pass(1);
+        play.Save("loop-quit");
+        GiveUp(play);
+        Assert.Equal(player.TotalLifeMax - 2, player.Life);
+        driver.Tap("buttonClose");
+        play.EnterLevel();
+
+        for (var i = 2; i <= 10; i++)
+        {
+            Win(play);
+            Assert.Equal(lv + i - 1, player.ShowLv);
+            driver.Tap("buttonClose");
+            play.StartLevel();
+        }
+        Assert.Empty(play.Test.Log.Errors);
+    }, lv: 12);
+
+    private static void Win(GamePlay play)
+    {
+        SGame.Inst.ToWin().Forget();
+        play.WaitFor("buttonClose");
+        play.Driver.Pass(3);
+    }
+
+    private static void RunOutOfTime(GamePlay play)
+    {
+        play.Driver.Pass(0.5);
+        // The clock runs from the first move on.
+        var slot = SGame.Inst.FrontBox3s.First(static box => box.Dragable).FrontSlots.First(static slot => slot.Card != null);
+        play.Driver.Tap(BoardPlay.At(slot.Card!));
+        play.Driver.Pass(SGame.Inst.TimeLeft);
+        play.WaitFor("buttonBuyTime");
+        play.Driver.Pass(1);
+    }
+
+    /// <summary>Through all that would be lost.</summary>
+    private static void GiveUp(GamePlay play)
+    {
+        for (var i = 0; i < 5 && !play.Shows("buttonBegin"); i++)
+        {
+            play.Driver.Tap(play.Shows("buttonQuit") ? "buttonQuit" : "buttonClose");
+            play.Driver.Pass(0.6);
+        }
+        play.WaitFor("buttonBegin");
+    }
+}
