@@ -6,5 +6,9 @@ var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.Loca
 using var host = new SHost(new SHostSettings { Folders = new SFolders(PackedContent.Folder, data) });
 host.MakeDefault();
 EngineProviderInitializer.SetDefaultObservableSystem();
-using var window = new EngineGame(host, SLauncherCtl.Open) { Trial = TrialRun.From(args) };
-window.Run();
+var trial = TrialRun.From(args, static () => SMainCtl.IsPlayable);
+using (var window = new EngineGame(host, SLauncherCtl.Open) { Trial = trial }) window.Run();
+if (SApplication.Current.Failure is not { } failure) return 0;
+Console.Error.WriteLine(failure);
+if (trial == null) MessageWindow.Show("Tern", failure);
+return 1;

@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using Microsoft.Xna.Framework.Graphics;
 using Quill.Common;
+using tern.Game;
 using Tern.Benchmarks;
 using Tern.Driver;
 using Tern.Engine;
@@ -20,9 +21,18 @@ if (TrialRun.From(args) is { } trial)
 var data = Directory.CreateTempSubdirectory("tern-benchmark-").FullName;
 Console.WriteLine($"{"",-34}{"ours",12}{"bare",12}{"goal",16}");
 Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200");
+MeasureBoard();
 MeasureFrame();
 MeasureWindow();
 Directory.Delete(data, true);
+
+void MeasureBoard()
+{
+    var board = FullBoard.Measure(Path.Combine(data, "board"));
+    Console.WriteLine($"{board.Level} with {board.Goods} goods, while it moves:");
+    Row("processor time of a frame", board.Milliseconds, null, "ms", "< 4 ms");
+    Row("allocated in a frame", board.Bytes, null, "B", "0");
+}
 
 void MeasureFrame()
 {
@@ -73,13 +83,18 @@ void MeasureFrame()
 
 void MeasureWindow()
 {
+    // A newcomer who has already agreed stands in the first level at once.
+    using (var host = new SHost(new SHostSettings { Folders = new SFolders(PackedContent.Folder, Path.Combine(data, "Tern")) }))
+    using (host.Loop.Enter())
+        SLauncherCtl.AcceptPrivacyPolicy = true;
     var ours = Enumerable.Range(0, 3).Select(_ => Start("Tern.Desktop.dll")).ToArray();
     var bare = Enumerable.Range(0, 3).Select(_ => Start("Tern.Benchmarks.dll")).ToArray();
     Row("start to first frame", Median(ours.Select(run => run.FirstFrame)), Median(bare.Select(run => run.FirstFrame)), "ms", "<= 1.5 x");
+    Row("start to playable board", Median(ours.Select(run => run.Playable)), null, "ms", "< 3000 ms");
     Row("peak memory", Median(ours.Select(run => run.Memory)), Median(bare.Select(run => run.Memory)), "MB", "< 250 MB");
 }
 
-(double FirstFrame, double Memory) Start(string program)
+(double FirstFrame, double Playable, double Memory) Start(string program)
 {
     // Figures of a window need a display, if only a virtual one.
     string[] display = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null ? ["xvfb-run", "-a"] : [];
@@ -92,9 +107,12 @@ void MeasureWindow()
     process.BeginErrorReadLine();
     var said = process.StandardOutput.ReadToEnd();
     process.WaitForExit();
-    var figures = Regex.Match(said, @"first frame (\d+) ms, peak memory (\d+) MB");
+    var figures = Regex.Match(said, @"first frame (\d+) ms, peak memory (\d+) MB.*?(?:playable (\d+) ms)?\s*$");
     if (!figures.Success) throw new InvalidOperationException($"{program} ended with {process.ExitCode} and no figures: {said}");
-    return (double.Parse(figures.Groups[1].Value), double.Parse(figures.Groups[2].Value));
+    return (Figure(1), Figure(3), Figure(2));
+
+    // What has not happened in that time shows as endless.
+    double Figure(int group) => figures.Groups[group].Success ? double.Parse(figures.Groups[group].Value) : double.PositiveInfinity;
 }
 
 static double Median(IEnumerable<double> values) => values.Order().ElementAt(values.Count() / 2);

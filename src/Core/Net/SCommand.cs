@@ -6,6 +6,8 @@ namespace tern.Game;
 [Table("cmds")]
 public sealed class SCommand
 {
+    public const string CMD_ACCOUNT_CONFIRM_GROUP = "/api/tern/account/confirmGroup";
+    public const string CMD_ACCOUNT_CLAIM_FREELIFE = "/api/tern/account/claimFreeLife";
     public const string CMD_LEVEL_START = "/api/tern/level/start";
     public const string CMD_LEVEL_RESTART = "/api/tern/level/restart";
     public const string CMD_LEVEL_FAIL = "/api/tern/level/fail";

@@ -11,7 +11,10 @@ public sealed class SItemDictionary : SObservableDictionary<int>
 /// <summary>When each buff ends, under "b" and the buff's number.</summary>
 public sealed class SBuffDictionary : SObservableDictionary<long>
 {
-    public static string Id2Uid(int aBuffId) => $"b{aBuffId}";
+    // Buffs are asked for all the time, once a second at least.
+    private static readonly Dictionary<int, string> uids = Enum.GetValues<EBuffId>().Distinct().ToDictionary(static id => (int)id, static id => $"b{(int)id}");
+
+    public static string Id2Uid(int aBuffId) => uids.GetValueOrDefault(aBuffId) ?? $"b{aBuffId}";
     public static string Id2Uid(EBuffId aBuffId) => Id2Uid((int)aBuffId);
     public static EBuffId Uid2Id(string aUid) => (EBuffId)SKeyText.Number(aUid, 0);
 }

@@ -51,7 +51,7 @@ public sealed partial class SPlayer
         if (ActiveAt > 0 && now - ActiveAt > SServerConfig.Inst.LevelLessDifficultOfflineDuration)
             OnTriggerLevelLessDifficult();
         ActiveAt = now;
-        if (STime.DayKey() != ActiveDayKey)
+        if (!STime.IsToday(ActiveDayKey))
             OnDayActive();
     }
 

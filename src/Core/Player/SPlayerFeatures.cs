@@ -26,6 +26,11 @@ public interface IPlayerFeature
     /// <summary>The card that it hides among the goods of levels.</summary>
     string CollectedCard => "";
 
+    /// <summary>Begins its next round, unless one runs or the last one still has something to claim.</summary>
+    void CheckRound()
+    {
+    }
+
     bool ExemptsAds => false;
 
     /// <summary>Takes a card of the album; false when it keeps none.</summary>
@@ -67,6 +72,8 @@ public static class SPlayerFeatures
     public static string CollectedCard => All.Select(feature => feature.CollectedCard).FirstOrDefault(card => card.Length > 0, "");
 
     public static bool ExemptsAds => All.Any(feature => feature.ExemptsAds);
+
+    public static void CheckRound(EEventId aEventId) => All.FirstOrDefault(feature => feature.EventId == aEventId)?.CheckRound();
 
     public static void AddCard(SRewardThemeCard aCard) => _ = All.Any(feature => feature.AddCard(aCard));
 

@@ -138,8 +138,8 @@ public sealed class TextBlock
         for (var i = 0; i < glyphCount; i++)
         {
             ref readonly var glyph = ref glyphs[i];
-            if (glyph.Link != null && point.X >= glyph.Pen.X && point.X < glyph.End
-                && point.Y >= glyph.Line && point.Y < glyph.Line + height) return glyph.Link;
+            if (glyph.Marks.Link != null && point.X >= glyph.Pen.X && point.X < glyph.End
+                && point.Y >= glyph.Line && point.Y < glyph.Line + height) return glyph.Marks.Link;
         }
         return null;
     }
@@ -170,8 +170,11 @@ public sealed class TextBlock
             ref readonly var letter = ref drawn[i];
             if ((outlined ? letter.Outlined : letter.Plain) is not { } picture) continue;
             ref readonly var glyph = ref glyphs[i];
-            var own = under ? glyph.Outline ?? style.OutlineColor : glyph.Color ?? style.Color;
-            var area = new Rect(at.X + (letter.X + picture.Left) * unit, at.Y + (letter.Y + picture.Top) * unit,
+            var own = under ? glyph.Marks.Outline ?? style.OutlineColor
+                : glyph.Marks.Rainbow ? TextMarks.RainbowOf(i)
+                : glyph.Marks.Color ?? style.Color;
+            var lift = glyph.Marks.LiftOf(i) * style.Size * scale;
+            var area = new Rect(at.X + (letter.X + picture.Left) * unit, at.Y + (letter.Y + picture.Top) * unit - lift,
                 picture.Source.Width * unit, picture.Source.Height * unit);
             painter.Quad(picture.Page, area, picture.Source, painter.Premultiplied(Mix(own, colour)));
         }
@@ -236,9 +239,7 @@ internal struct TextGlyph
     public Vector2 Pen;
     public float End;
     public float Line;
-    public Color? Color;
-    public Color? Outline;
-    public string? Link;
+    public TextMarks Marks;
 }
 
 /// <summary>A letter's pictures and its pen in whole pixels from the block's corner.</summary>

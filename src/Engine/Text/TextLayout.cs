@@ -31,13 +31,12 @@ internal sealed class TextLayout
         style = textStyle;
         face = Fonts.Current.Face(style.Font);
         letters.Clear();
-        Color? colour = null, outline = null;
-        string? link = null;
+        var marks = new TextMarks();
         for (var i = 0; i < text.Length;)
         {
-            if (rich && text[i] == '<' && ReadTag(text, ref i, ref colour, ref outline, ref link)) continue;
+            if (rich && text[i] == '<' && ReadTag(text, ref i, ref marks)) continue;
             if (!Rune.TryGetRuneAt(text, i, out var rune)) rune = Rune.ReplacementChar;
-            letters.Add(Find(rune.Value, i) with { Color = colour, Outline = outline, Link = link });
+            letters.Add(Find(rune.Value, i) with { Marks = marks });
             i += rune.Utf16SequenceLength;
         }
         Measure();
@@ -77,9 +76,7 @@ internal sealed class TextLayout
                     Pen = new Vector2(x + letter.Shift * scale, baseLine + i * height),
                     End = x + advance,
                     Line = i * height,
-                    Color = letter.Color,
-                    Outline = letter.Outline,
-                    Link = letter.Link,
+                    Marks = letter.Marks,
                 });
                 x += advance;
             }
@@ -94,20 +91,33 @@ internal sealed class TextLayout
         return placed.Count;
     }
 
-    private static bool ReadTag(string text, ref int at, ref Color? colour, ref Color? outline, ref string? link)
+    private static bool ReadTag(string text, ref int at, ref TextMarks marks)
     {
         var end = text.IndexOf('>', at);
         if (end < 0) return false;
         var tag = text.AsSpan(at + 1, end - at - 1);
-        if (tag.StartsWith("color=")) colour = Parse(tag[6..]);
-        else if (tag.StartsWith("material=")) outline = Parse(tag[9..]);
-        else if (tag.StartsWith("link=")) link = tag[5..].Trim("\"'").ToString();
-        else if (tag is "/link") link = null;
-        else if (tag is "/color") colour = null;
-        else if (tag is "/material") outline = null;
+        if (tag.StartsWith("color=")) marks = marks with { Color = Parse(tag[6..]) };
+        else if (tag.StartsWith("material=")) marks = marks with { Outline = Parse(tag[9..]) };
+        else if (tag.StartsWith("link=")) marks = marks with { Link = tag[5..].Trim("\"'").ToString() };
+        else if (tag is "/link") marks = marks with { Link = null };
+        else if (tag is "/color") marks = marks with { Color = null };
+        else if (tag is "/material") marks = marks with { Outline = null };
+        else if (tag.StartsWith("wave ")) marks = marks with { Wave = Number(tag, " a="), Pace = Number(tag, " f=") };
+        else if (tag is "/wave") marks = marks with { Wave = 0 };
+        else if (tag is "rainb") marks = marks with { Rainbow = true };
+        else if (tag is "/rainb") marks = marks with { Rainbow = false };
         else return false;
         at = end + 1;
         return true;
+    }
+
+    private static float Number(ReadOnlySpan<char> tag, string name)
+    {
+        var at = tag.IndexOf(name);
+        if (at < 0) return 0;
+        var value = tag[(at + name.Length)..];
+        var end = value.IndexOf(' ');
+        return float.TryParse(end < 0 ? value : value[..end], CultureInfo.InvariantCulture, out var number) ? number : 0;
     }
 
     private static Color? Parse(ReadOnlySpan<char> text)
@@ -200,10 +210,6 @@ internal sealed class TextLayout
 
     private readonly record struct Letter(FontFace Face, int Glyph, int Index, float Advance, float Shift, int Character)
     {
-        public Color? Color { get; init; }
-
-        public Color? Outline { get; init; }
-
-        public string? Link { get; init; }
+        public TextMarks Marks { get; init; }
     }
 }

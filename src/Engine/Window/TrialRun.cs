@@ -7,18 +7,21 @@ namespace Tern.Engine;
 /// Shows the window for some seconds and tells on the console how it went: <c>--seconds 5</c>. For machines where
 /// nobody looks.
 /// </summary>
-public sealed class TrialRun(double seconds)
+/// <param name="seconds">After the first frame.</param>
+/// <param name="playable">Tells when the player can act, if the window has something to play.</param>
+public sealed class TrialRun(double seconds, Func<bool>? playable = null)
 {
     private readonly DateTime started = Process.GetCurrentProcess().StartTime.ToUniversalTime();
     private int drawn;
     private double firstFrame;
+    private double? played;
 
     /// <summary>None when the arguments ask for no trial.</summary>
-    public static TrialRun? From(string[] arguments)
+    public static TrialRun? From(string[] arguments, Func<bool>? playable = null)
     {
         var at = Array.IndexOf(arguments, "--seconds");
         return at >= 0 && at + 1 < arguments.Length && double.TryParse(arguments[at + 1], CultureInfo.InvariantCulture, out var length)
-            ? new TrialRun(length)
+            ? new TrialRun(length, playable)
             : null;
     }
 
@@ -27,9 +30,11 @@ public sealed class TrialRun(double seconds)
     {
         var running = (TimeProvider.System.GetUtcNow() - started).TotalMilliseconds;
         if (++drawn == 1) firstFrame = running;
+        if (played == null && playable?.Invoke() == true) played = running;
         if (running < firstFrame + seconds * 1000) return false;
         var memory = Process.GetCurrentProcess().PeakWorkingSet64 / 1e6;
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"first frame {firstFrame:0} ms, peak memory {memory:0} MB, frames {drawn}"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"first frame {firstFrame:0} ms, peak memory {memory:0} MB, frames {drawn}")
+            + (played is { } at ? string.Create(CultureInfo.InvariantCulture, $", playable {at:0} ms") : ""));
         return true;
     }
 }

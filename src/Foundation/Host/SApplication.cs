@@ -24,6 +24,9 @@ public sealed class SApplication
     /// <summary>Set by <see cref="Quit"/>; the window closes at the end of the frame.</summary>
     public bool IsQuitting { get; private set; }
 
+    /// <summary>Why the game had to end, in words for the player; none when it ends as it should.</summary>
+    public string? Failure { get; private set; }
+
     public void SetFocus(bool focus)
     {
         if (HasFocus == focus) return;
@@ -43,6 +46,13 @@ public sealed class SApplication
         if (IsQuitting) return;
         IsQuitting = true;
         foreach (var call in Quitting?.GetInvocationList() ?? []) Try((Action)call);
+    }
+
+    /// <summary>Ends the game, which cannot go on and has no screen left to say so.</summary>
+    public void Fail(string message)
+    {
+        Failure ??= message;
+        Quit();
     }
 
     private static void Tell(Action<bool>? calls, bool value)

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using System.ComponentModel;
 using System.Runtime.CompilerServices;
 using CommunityToolkit.Mvvm.ComponentModel;
 
@@ -6,6 +8,9 @@ namespace Quill.Common;
 /// <summary>Base of observable objects whose waits end when they do.</summary>
 public abstract class STaskObservableObject : ObservableObject
 {
+    // What a level tells in the middle of play costs no memory.
+    private static readonly ConcurrentDictionary<string, (PropertyChangingEventArgs Before, PropertyChangedEventArgs After)> Notices = new();
+
     private SWaits waits;
 
     public CancellationTokenSource CancelSource => waits.Source;
@@ -28,6 +33,13 @@ public abstract class STaskObservableObject : ObservableObject
         SHost.Current.Loop.DelayFrame(0, EFrameTiming.EndOfFrame, CancelSource.Token, cancelImmediately);
 
     /// <summary>Stores a value and tells of it when it is another one.</summary>
-    protected bool Set<T>(ref T field, T value, [CallerMemberName] string? name = null) =>
-        SetProperty(ref field, value, name);
+    protected bool Set<T>(ref T field, T value, [CallerMemberName] string name = "")
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return false;
+        var (before, after) = Notices.GetOrAdd(name, static name => (new(name), new(name)));
+        OnPropertyChanging(before);
+        field = value;
+        OnPropertyChanged(after);
+        return true;
+    }
 }

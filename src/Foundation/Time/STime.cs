@@ -69,6 +69,14 @@ public static class STime
     }
 
     public static string DayKey() => Key(Today, "yyyyMMdd");
+
+    /// <summary>Whether the key is that of today. Asked once a second, so it writes no text for it.</summary>
+    public static bool IsToday(string dayKey)
+    {
+        Span<char> today = stackalloc char[8];
+        return Today.TryFormat(today, out _, "yyyyMMdd", CultureInfo.InvariantCulture) && today.SequenceEqual(dayKey);
+    }
+
     public static string PrevDayKey() => Key(Today.AddDays(-1), "yyyyMMdd");
     public static string NextDayKey() => Key(Today.AddDays(1), "yyyyMMdd");
     public static string MonthKey() => Key(Today, "yyyyMM");

@@ -30,6 +30,18 @@ public sealed partial class SViewCtl
         }));
     }
 
+    /// <summary>Takes a life that a member of the union has sent, also above the maximum. Each is there once.</summary>
+    public Task ClaimFreeLife(string aKey)
+    {
+        var player = SPlayer.Inst;
+        if (!player.FreeLifes.ContainsKey(aKey)) return Task.CompletedTask;
+        SCommandService.Inst.CmdAccountClaimFreeLife(aKey);
+        player.GainLife(1);
+        player.ClaimFreeLife(aKey);
+        player.Save();
+        return Task.CompletedTask;
+    }
+
     private static Tern.Pbs.PbLevelCode LevelCode => SGame.Inst.PlayLevel!.LevelCode;
 
     private static void Pay(SPlayer player, bool ad, int coins, Action countAd)

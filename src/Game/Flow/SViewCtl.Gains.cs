@@ -66,11 +66,14 @@ public sealed partial class SViewCtl
         HallGains = WinGains;
         ClearWinReward();
         var rewards = new List<SReward>();
-        if (HallGains.Events.GetValueOrDefault(EEventId.LocalItemCollect) is > 0 and var found) rewards.Add(new SRewardCollectEventItem(1, found));
+        if (HallGains.Events.GetValueOrDefault(EEventId.LocalItemCollect) is > 0 and var found) rewards.Add(new SRewardCollectEventItem(SPlayerFeatures.CollectedCard == "trophy" ? 0 : 1, found));
         if (HallGains.FurniturePoints > 0) rewards.Add(new SRewardFurniturePoint(HallGains.FurniturePoints));
         if (HallGains.Coins > 0) rewards.Add(new SRewardCoin(HallGains.Coins));
         gainRewards = rewards;
     }
+
+    /// <summary>After a gain: the next round of collecting begins when the last one is over and paid.</summary>
+    public void CheckItemCollect() => SPlayerFeatures.CheckRound(EEventId.LocalItemCollect);
 
     /// <summary>The same reward so many times.</summary>
     public static SReward CopySReward(SReward aReward, int aMultiple)

@@ -181,6 +181,7 @@ public sealed partial class SViewCtl : ILevelFlow
     {
         var player = SPlayer.Inst;
         var before = player.Group;
+        SCommandService.Inst.CmdAccountConfirmGroup(group);
         player.ConfirmGroup(group);
         player.Save();
         SLogService.CreateLog("confirmGroup").AddParameter("group", before).AddParameter("confirmGroup", group).CommitLauncher();

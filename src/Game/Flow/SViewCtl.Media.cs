@@ -66,6 +66,14 @@ public sealed partial class SViewCtl
             : $"{minutes:D2}:{seconds:D2}";
     }
 
+    /// <summary>Writes a player's name; one who has earned it stands there in waves and all colours.</summary>
+    public static void SetTextAutoColorName(UiText aLabel, string aText, bool aColor)
+    {
+        aLabel.Rich = aColor;
+        // A name is no place for tags.
+        aLabel.Text = aColor ? $"<wave a=0.2 f=1.5><rainb>{aText.Replace('<', '‹')}</rainb></wave>" : aText;
+    }
+
     /// <summary>Whether a typed name holds no bad word.</summary>
     public static bool InputStrIsOK(string aStr) => SIllegalWordDetection.Verify(aStr);
 

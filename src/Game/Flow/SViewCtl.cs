@@ -87,6 +87,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         if (SBoardStage.Current.Flow == this) SBoardStage.Current.Flow = SNoStage.Inst;
         foreach (var root in roots) root.Destroy();
         tip?.Tip.Destroy();
+        board?.Dispose();
         Canvas.Destroy();
     }
 

@@ -7,6 +7,7 @@ namespace tern.Game;
 public sealed partial class SLauncherCtl : SceneComponent
 {
     private const string ConsentKey = "AcceptPrivacyPolicy";
+    private const string BrokenText = "Some of Tern’s files are missing. Please install the game again. Your progress is safe.";
     private const float ProgressStep = 0.02f;
     private const float ProgressPerSecond = 1.2f;
 
@@ -164,7 +165,21 @@ public sealed partial class SLauncherCtl : SceneComponent
         {
             logger.Error("The game could not start.", e);
             SLogService.CatchError(e);
+            await TellFailure();
+        }
+    }
+
+    private async Task TellFailure()
+    {
+        try
+        {
             await ShowFailure();
+        }
+        catch (Exception e)
+        {
+            // Not even the panel can be built: a window that stands still would tell the player nothing.
+            logger.Error("The failure could not be shown.", e);
+            SApplication.Current.Fail(SLocalization.Inst.FindText("launcher.broken") ?? BrokenText);
         }
     }
 

@@ -13,6 +13,9 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
     /// <summary>Everything stands. Before, looking away changes nothing.</summary>
     public bool Prepared { get; private set; }
 
+    /// <summary>The start is over and a board waits for the player's first move.</summary>
+    public static bool IsPlayable => SGame.Exist() && SGame.Inst.IsGameing && Inst.Prepared;
+
     /// <summary>Drags the cards of the board.</summary>
     public DragGesture? Gesture { get; private set; }
 
@@ -27,6 +30,7 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
         logger.Debug("OnLaunchered");
         await STask.DelayFrame(1);
         SLogService.CreateLog("loadGameConfigFinished").CommitLauncher();
+        SIllegalWordDetection.Init();
         SCommandService.Inst.Start();
         SLogService.CreateLog("loginStart").CommitLauncher();
         await SOutside.Current.Login();

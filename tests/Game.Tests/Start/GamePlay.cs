@@ -53,7 +53,7 @@ internal sealed class GamePlay : IPartFinder
 
     public void WaitFor(string part) => Driver.WaitFor(() => Shows(part), $"the part \"{part}\"");
 
-    private static bool IsPlayable => SLauncherCtl.Inst != null && SMainCtl.Inst.Prepared && SGame.Exist() && SGame.Inst.IsGameing;
+    private static bool IsPlayable => SLauncherCtl.Inst != null && SMainCtl.IsPlayable;
 
     public void WaitForLevel() =>
         Driver.WaitFor(static () => IsPlayable, "a playable board");

@@ -59,37 +59,29 @@ public sealed class StartTests
     [InlineData("levels")]
     public void What_fails_on_the_way_is_told_and_can_be_tried_again(string missing)
     {
-        var folder = Directory.CreateTempSubdirectory("tern-packaged-").FullName;
-        void Link(Func<string, bool> which)
+        RunWithout(missing, (play, bring) =>
         {
-            foreach (var path in Directory.EnumerateFileSystemEntries(PackedContent.Folder))
-                if (which(Path.GetFileName(path))) File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(path)), path);
-        }
-
-        Link(name => !name.StartsWith(missing, StringComparison.OrdinalIgnoreCase));
-        try
-        {
-            GamePlay.Run(play =>
-            {
-                play.Driver.WaitFor(() => play.Shows("btn_accept") || play.Shows("btn_retry"), "a panel");
-                if (play.Shows("btn_accept")) play.Driver.Tap("btn_accept");
-                play.WaitFor("btn_retry");
-                play.Driver.Pass(0.5);
-                play.Save("failed " + missing);
-                Assert.False(play.Shows("LoadingSlider"));
-                Link(name => name.StartsWith(missing, StringComparison.OrdinalIgnoreCase));
-                play.Driver.Tap("btn_retry");
-                play.Driver.WaitFor(() => play.Shows("btn_accept") || play.Shows("LoadingSlider"), "the road to go on");
-                if (play.Shows("btn_accept")) play.Driver.Tap("btn_accept");
-                play.WaitForLevel();
-                Assert.Equal(1, SGame.Inst.Lv);
-            }, packaged: folder);
-        }
-        finally
-        {
-            Directory.Delete(folder, true);
-        }
+            play.Driver.WaitFor(() => play.Shows("btn_accept") || play.Shows("btn_retry"), "a panel");
+            if (play.Shows("btn_accept")) play.Driver.Tap("btn_accept");
+            play.WaitFor("btn_retry");
+            play.Driver.Pass(0.5);
+            play.Save("failed " + missing);
+            Assert.False(play.Shows("LoadingSlider"));
+            bring();
+            play.Driver.Tap("btn_retry");
+            play.Driver.WaitFor(() => play.Shows("btn_accept") || play.Shows("LoadingSlider"), "the road to go on");
+            if (play.Shows("btn_accept")) play.Driver.Tap("btn_accept");
+            play.WaitForLevel();
+            Assert.Equal(1, SGame.Inst.Lv);
+        });
     }
+
+    [Fact]
+    public void Without_layouts_the_game_ends_with_a_message_instead_of_a_window_that_stands_still() => RunWithout("Vellum", (play, _) =>
+    {
+        play.Driver.WaitFor(static () => SApplication.Current.IsQuitting, "the end");
+        Assert.Contains("install the game again", SApplication.Current.Failure);
+    });
 
     [Fact]
     public void A_restart_begins_once_and_leaves_nothing_of_the_run_before() => GamePlay.Run(play =>
@@ -124,4 +116,27 @@ public sealed class StartTests
         SApplication.Current.SetPaused(false);
         Assert.True(SGame.Inst.IsGameing);
     });
+
+    /// <summary>Plays where some of the packaged files are missing, until the play brings them.</summary>
+    private static void RunWithout(string missing, Action<GamePlay, Action> play)
+    {
+        var folder = Directory.CreateTempSubdirectory("tern-packaged-").FullName;
+        try
+        {
+            Link(name => !IsMissing(name));
+            GamePlay.Run(game => play(game, () => Link(IsMissing)), packaged: folder);
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+
+        bool IsMissing(string name) => name.StartsWith(missing, StringComparison.OrdinalIgnoreCase);
+
+        void Link(Func<string, bool> which)
+        {
+            foreach (var path in Directory.EnumerateFileSystemEntries(PackedContent.Folder))
+                if (which(Path.GetFileName(path))) File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(path)), path);
+        }
+    }
 }
