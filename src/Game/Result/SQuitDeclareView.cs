@@ -163,7 +163,7 @@ public sealed class SQuitDeclareView() : SScreen<SUILevelQuit>(SUILevelQuit.URL)
         const float Low = 380;
         const float High = 820;
         var view = cup ? High : Low;
-        var foot = viewState == Quit ? 270 : UI.m_ad.SelectedIndex == 1 ? 580 : 380;
+        var foot = viewState == Quit ? 270 : UI.m_ad.SelectedIndex == 1 ? 530 : 330;
         var height = Head + view + 18 + foot;
         var top = (UI.Height - height) / 2 + (viewState == Quit ? 0 : 60);
         UI.m_panel.SetPosition(UI.m_panel.X, top);
@@ -179,7 +179,7 @@ public sealed class SQuitDeclareView() : SScreen<SUILevelQuit>(SUILevelQuit.URL)
         UI.m_dots.RemoveAll();
         for (var i = 0; pages.Count > 1 && i < pages.Count; i++)
         {
-            var dot = new UiImage { Picture = i == pageIndex ? "ui/badge_red" : "ui/badge_green", Alpha = i == pageIndex ? 1 : 0.35f };
+            var dot = new UiImage { Picture = "ui/badge_red", Alpha = i == pageIndex ? 1 : 0.3f };
             dot.SetSize(DotSize, DotSize);
             UI.m_dots.Add(dot);
         }
