@@ -75,6 +75,14 @@ public sealed partial class SViewCtl
     /// <summary>After a gain: the next round of collecting begins when the last one is over and paid.</summary>
     public void CheckItemCollect() => SPlayerFeatures.CheckRound(EEventId.LocalItemCollect);
 
+    /// <summary>Hands out what shall fly into the hall, once.</summary>
+    public IReadOnlyList<SReward> TakeGainRewards()
+    {
+        var rewards = gainRewards;
+        gainRewards = [];
+        return rewards;
+    }
+
     /// <summary>The same reward so many times.</summary>
     public static SReward CopySReward(SReward aReward, int aMultiple)
     {
@@ -99,7 +107,8 @@ public sealed partial class SViewCtl
     public static bool GetIsHaveThemeCollectReward(IEnumerable<SReward> aRewards) =>
         aRewards.Any(static reward => reward.IsThemeCardPacakge || reward.IsThemeCard);
 
-    private static async Task Fly(string picture, Vector2 from, bool scales, Vector2 to)
+    /// <summary>Lets a picture fly over everything, from point to point of the screen.</summary>
+    internal static async Task Fly(string picture, Vector2 from, bool scales, Vector2 to)
     {
         var icon = new UiLoader { Picture = picture, Touchable = false };
         icon.SetSize(FlightSize, FlightSize);

@@ -6,6 +6,7 @@ namespace tern.Game;
 public sealed partial class SGameWinNewView
 {
     private const int StopDelay = 500;
+    private const float CountSeconds = 0.8f;
     private SPowerGauge gauge = new(3, 5);
     private int coins;
     private bool gaugeRuns;
@@ -24,7 +25,7 @@ public sealed partial class SGameWinNewView
         UI.m_more.Set(result.Coins > 0 && SPlayer.Inst.CheckConditions(SServerConfig.Inst.DoubleSettleConditions));
         UiText[] zones = [UI.m_zoneText1, UI.m_zoneText2, UI.m_zoneText3, UI.m_zoneText4, UI.m_zoneText5];
         for (var i = 0; i < zones.Length; i++) zones[i].Text = $"x{SPowerGauge.MultipleOf(i + 1, result.IsHard)}";
-        UI.m_textCompletedCoin.Text = $"{coins}";
+        _ = CountCoins(0);
         StartGauge();
     }
 
@@ -66,7 +67,7 @@ public sealed partial class SGameWinNewView
         if (code == EShowRewardedAdCode.ReceivedReward && Flow.LevelAdSettle(gauge.Multiple) is { } more)
         {
             coins += more.Coins;
-            UI.m_textCompletedCoin.Text = $"{coins}";
+            await CountCoins(coins - more.Coins);
         }
         await OnClose();
     }
@@ -76,7 +77,6 @@ public sealed partial class SGameWinNewView
         // Found before this level is gone.
         if (Flow.FindNextLevel() is not { } next) return;
         SGame.Inst.Close();
-        FlyCoins(result.Level.AdSettleClicked ? UI.m_buttonAd : UI.m_buttonClose);
         Flow.ChangeWinRewardCount();
         if (next.ShowId == 2)
         {
@@ -99,9 +99,7 @@ public sealed partial class SGameWinNewView
         Flow.CloseGame();
     }
 
-    private void FlyCoins(UiNode from)
-    {
-        if (coins > 0) Flow.addHallGainRewards([new SRewardCoin(coins)], from.ScreenCenter);
-        Flow.HallGains.Coins = 0;
-    }
+    /// <summary>The sum runs up to what the player gets.</summary>
+    private Tween CountCoins(int from) =>
+        Tweens.Value(UI.m_textCompletedCoin, from, coins, CountSeconds, static (text, count) => text.Text = $"{(int)count}", Ease.OutQuad);
 }
