@@ -8,7 +8,8 @@ using Tern.Benchmarks;
 using Tern.Driver;
 using Tern.Engine;
 
-// What drawing costs beyond a bare SpriteBatch, and what the window costs beyond a bare one.
+// How long the way to a playable board is, and what a frame of the fullest one costs; what drawing costs beyond a bare
+// SpriteBatch, and what the window costs beyond a bare one.
 // usage: dotnet run -c Release --project tests/Benchmarks
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (TrialRun.From(args) is { } trial)

@@ -6,6 +6,8 @@ namespace tern.Game;
 [Table("cmds")]
 public sealed class SCommand
 {
+    public const string CMD_ACCOUNT_PAUSE = "/api/tern/account/pause";
+    public const string CMD_ACCOUNT_RESUME = "/api/tern/account/resume";
     public const string CMD_ACCOUNT_CONFIRM_GROUP = "/api/tern/account/confirmGroup";
     public const string CMD_ACCOUNT_CLAIM_FREELIFE = "/api/tern/account/claimFreeLife";
     public const string CMD_LEVEL_START = "/api/tern/level/start";

@@ -58,6 +58,10 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         else addTip(SLocalization.Inst.GetText("hall.nocoins"));
     }
 
+    public void ToEvaluate() => SBrowser.Current.Open(SMain.RatingPage + SMain.Identifier);
+
+    public void ToPkgUpdate() => SBrowser.Current.Open(SMain.StorePage + SMain.Identifier);
+
     public void ChangeConnectedState() => isConnected |= SPlayer.Inst.Connected;
 
     public bool GetGameConnected() => isConnected;

@@ -8,6 +8,13 @@ public sealed class SMain
     public const string PrivacyPage = "https://tern.example/privacy";
     public const string AgreementPage = "https://tern.example/agreement";
 
+    /// <summary>Under which the stores know the game.</summary>
+    public const string Identifier = "example.tern";
+
+    /// <summary>Where players rate a game, and where they get its newest version; each takes an identifier.</summary>
+    public const string RatingPage = "https://tern.example/rate/";
+    public const string StorePage = "https://tern.example/get/";
+
     private const string AppVersion = "1.6.14";
     private const string BuildNumber = "270";
     private const float WideFrom = 0.6f;

@@ -71,6 +71,7 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
         if (!Prepared) return;
         SPlayer.Inst.OnSessionDeactive();
         SGame.Inst.OnPause();
+        if (SPlayer.Inst.Connected) SCommandService.Inst.CmdPause();
     }
 
     public void OnResume()
@@ -78,6 +79,7 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
         if (!Prepared) return;
         SPlayer.Inst.OnSessionActive();
         SViewCtl.Inst.OnResume();
+        if (SPlayer.Inst.Connected) SCommandService.Inst.CmdResume();
     }
 
     protected override void onAwake()

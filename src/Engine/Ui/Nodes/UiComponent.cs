@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Tern.Engine.Ui;
@@ -5,6 +6,9 @@ namespace Tern.Engine.Ui;
 /// <summary>A node that holds others, later ones above earlier ones, with controllers and transitions of its own.</summary>
 public class UiComponent : UiNode, IClipStage
 {
+    // Clips look for parts that are not there yet in every frame.
+    private static readonly ConcurrentDictionary<string, string> PartNames = new();
+
     private readonly List<UiNode> children = [];
     private readonly List<UiController> controllers = [];
     private readonly List<UiTransition> transitions = [];
@@ -124,7 +128,8 @@ public class UiComponent : UiNode, IClipStage
     }
 
     /// <summary>The part of that name, or the one whose member in code has it.</summary>
-    internal UiNode? FindMember(string name) => Find(name) ?? (name.StartsWith("m_", StringComparison.Ordinal) ? Find(name[2..]) : null);
+    internal UiNode? FindMember(string name) =>
+        Find(name) ?? (name.StartsWith("m_", StringComparison.Ordinal) ? Find(PartNames.GetOrAdd(name, static member => member[2..])) : null);
 
     internal void MarkLayout()
     {
