@@ -73,6 +73,34 @@ public sealed class LoopTests
         Assert.Empty(play.Test.Log.Errors);
     }, lv: 12);
 
+    [Fact]
+    public void A_hand_plays_a_full_level_to_its_end() => GamePlay.Run(play =>
+    {
+        play.EnterLevel();
+        play.Driver.Pass(0.5);
+        play.Save("hand-start");
+        var (sketch, planner, moves) = (new BoardSketch(), new MovePlanner(), new List<SketchMove>());
+        var game = SGame.Inst;
+        for (var i = 0; i < 1500 && game.IsGameing; i++)
+        {
+            if (i == 40) play.Save("hand-middle");
+            sketch.Draw(game, true);
+            if (!planner.Find(sketch, 3, moves) || !planner.IsSet && game.Boxes.Exists(static box => box.IsBusy))
+            {
+                play.Driver.Pass(0.25);
+                continue;
+            }
+            foreach (var move in moves)
+                play.Driver.Drag(BoardPlay.At(game.Boxes[move.FromBox], move.FromSlot), BoardPlay.At(game.Boxes[move.ToBox], move.ToSlot), 4);
+            if (planner.IsSet && i > 20) play.Save("hand-match");
+            play.Driver.Pass(0.3);
+        }
+        play.WaitFor("buttonHome");
+        play.Save("hand-end");
+        Assert.Equal(19, SPlayer.Inst.ShowLv);
+        Assert.Empty(play.Test.Log.Errors);
+    }, lv: 18);
+
     private static void Win(GamePlay play)
     {
         SGame.Inst.ToWin().Forget();
