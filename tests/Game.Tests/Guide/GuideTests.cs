@@ -32,4 +32,22 @@ public sealed class GuideTests
         Assert.True(SClientCfg.Inst.IsGuided(EGuideType.Egg));
         Assert.False(SClientCfg.Inst.IsGuided(EGuideType.CardRemove));
     }, lv: 2);
+
+    [Theory]
+    [InlineData(3, "buttonItemHammer")]
+    [InlineData(5, "buttonItemMagic")]
+    [InlineData(7, "buttonItemFrost")]
+    [InlineData(9, "buttonItemRefresh")]
+    public void Each_item_comes_as_a_gift_is_pointed_at_and_does_its_work(int lv, string button) => GamePlay.Run(play =>
+    {
+        play.EnterLevel();
+        play.Driver.Tap("buttonGet");
+        play.WaitFor("textTip");
+        play.Driver.Pass(0.3);
+        play.Save(button);
+        play.Driver.Tap(button);
+        Assert.False(play.Shows("textTip"));
+        play.Driver.WaitFor(static () => !SGame.Inst.IsLock && SGame.Inst.IsGameing, "the item to be done");
+        Assert.Empty(play.Test.Log.Errors);
+    }, lv: lv);
 }
