@@ -4,6 +4,7 @@ namespace tern.Game;
 public sealed partial class SGame
 {
     private const int MaxEventCardsShown = 3;
+    private const int SetSize = 3;
 
     /// <summary>Cards that are reserved for boxes without back row.</summary>
     public int LockPoolCardCount
@@ -129,7 +130,26 @@ public sealed partial class SGame
         foreach (var pool in aPools)
             if (cards.Count < aCount) cards.AddRange(pool.PullCards(aCount - cards.Count, IsSolubleDeal(pool)));
         TakeEventCards(cards, aCount - cards.Count);
+        if (cards.Count == SetSize && cards.TrueForAll(card => card.styleId == cards[0].styleId)) BreakSet(cards, aPools);
         return cards;
+    }
+
+    /// <summary>
+    /// Three alike that come from different pools would lie on their shelf unsold. The last one changes places with a
+    /// waiting card, as long as there is another kind.
+    /// </summary>
+    private void BreakSet(SPool<SCard> aCards, ReadOnlySpan<SCardPool> aPools)
+    {
+        var set = aCards[0].styleId;
+        foreach (var pool in aPools)
+            for (var i = 1; i < CardStyles.Count; i++)
+            {
+                if (pool.GetNearestCard(CardStyles[(set + i) % CardStyles.Count].id) is not { } other) continue;
+                pool.Remove(other);
+                pool.AddNormalCards([aCards[^1]]);
+                aCards[^1] = other;
+                return;
+            }
     }
 
     private void MixEventCards(SPool<SCard> aCards, int aCount)

@@ -27,6 +27,19 @@ public sealed class PlayTests
         Assert.Empty(host.Log.Errors);
     }
 
+    [Fact]
+    public void No_shelf_opens_with_a_set_that_nobody_made()
+    {
+        for (var seed = 1; seed <= 20; seed++)
+        {
+            using var host = new TestHost(seed);
+            var game = Open(host, Layout(boxes: 9, styles: 3, sets: 24, vacant: 5));
+            Assert.DoesNotContain(game.Boxes, static box => box.Matched);
+            Assert.Equal(72, game.MaxCardCount);
+            Assert.Equal(72, game.FrontCards.Count + game.BackCards.Count + game.PoolCardCount);
+        }
+    }
+
     internal static SGame Open(TestHost host, PbLevelConfig layout)
     {
         var config = new SLevelConfig();

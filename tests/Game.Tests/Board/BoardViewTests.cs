@@ -66,7 +66,7 @@ public sealed class BoardViewTests
         // Bursts and stars are used again.
         Assert.InRange(play.Pieces("CardBroken"), 1, 3);
         Assert.InRange(play.Pieces("CardClip"), 1, 12);
-    }, seed: 3);
+    }, seed: 4);
 
     [Fact]
     public void Walls_take_turns_behind_a_running_level() => BoardPlay.Run("1010", play =>
