@@ -23,6 +23,7 @@ public abstract class SBaseSingleton<T> : STaskBase, IDisposable where T : SBase
         finally
         {
             Destoryed = true;
+            Leave();
             SInstance<T>.Recorded = null;
         }
         logger.Debug("Dispose");
@@ -36,8 +37,21 @@ public abstract class SBaseSingleton<T> : STaskBase, IDisposable where T : SBase
     {
     }
 
+    /// <summary>The instance is set up.</summary>
+    private protected virtual void Join()
+    {
+    }
+
+    private protected virtual void Leave()
+    {
+    }
+
     // Apart from Inst, which is read everywhere and stays small enough to be inlined.
-    private static T Create() => SInstance<T>.GetOrCreate(static inst => inst.onInit(), static inst =>
+    private static T Create() => SInstance<T>.GetOrCreate(static inst =>
+    {
+        inst.onInit();
+        inst.Join();
+    }, static inst =>
     {
         inst.Destoryed = true;
         inst.CancelTask();

@@ -1,50 +1,9 @@
-using tern.Log;
-
 namespace Quill.Common;
 
 /// <summary>A service of which a game has one, made on first use and reset with the others.</summary>
-public abstract class SSingleton<T> : STaskBase, IDisposable where T : SSingleton<T>, new()
+public abstract class SSingleton<T> : SBaseSingleton<T> where T : SSingleton<T>, new()
 {
-    protected static readonly ILog logger = LogManager.GetLogger(typeof(T));
+    private protected sealed override void Join() => SSingletonManager.Add(this);
 
-    public static T Inst => SInstance<T>.Recorded ?? Create();
-
-    public bool Destoryed { get; private set; }
-
-    public virtual void Dispose()
-    {
-        // Whoever still holds an ended instance must not end its successor.
-        if (SInstance<T>.Recorded != this) return;
-        CancelTask();
-        try
-        {
-            onDispose();
-        }
-        finally
-        {
-            Destoryed = true;
-            SSingletonManager.Remove(this);
-            SInstance<T>.Recorded = null;
-        }
-        logger.Debug("Dispose");
-    }
-
-    protected virtual void onInit()
-    {
-    }
-
-    protected virtual void onDispose()
-    {
-    }
-
-    // Apart from Inst, which is read everywhere and stays small enough to be inlined.
-    private static T Create() => SInstance<T>.GetOrCreate(static inst =>
-    {
-        inst.onInit();
-        SSingletonManager.Add(inst);
-    }, static inst =>
-    {
-        inst.Destoryed = true;
-        inst.CancelTask();
-    });
+    private protected sealed override void Leave() => SSingletonManager.Remove(this);
 }

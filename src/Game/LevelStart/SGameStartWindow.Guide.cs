@@ -3,7 +3,6 @@ namespace tern.Game;
 // The guides over the window. Each comes once in a player's life.
 public sealed partial class SGameStartWindow
 {
-    private const int TracksChangeEvery = 5;
     private EGuideType guideType;
 
     private void ShowDueGuide()

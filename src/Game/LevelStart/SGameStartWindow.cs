@@ -6,7 +6,8 @@ namespace tern.Game;
 /// </summary>
 public sealed partial class SGameStartWindow : SWindow
 {
-    private static readonly ILog logger = LogManager.GetLogger(typeof(SGameStartWindow));
+    private const int TracksChangeEvery = 5;
+
     private static readonly SPerHost<SGameStartWindow> Hosts = new(static _ =>
     {
         var window = new SGameStartWindow();
