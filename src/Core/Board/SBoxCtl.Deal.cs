@@ -108,6 +108,7 @@ public sealed partial class SBoxCtl
         }
         slides.AddRange(await ShowAndMove2Back(false));
         await Task.WhenAll(slides);
+        SellDealtRow();
         return true;
     }
 
