@@ -55,6 +55,17 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     public bool AddCommand(long aIndex, string aCmd, IMessage aArgs) =>
         Initialized && AddCommand(new SCommand(aIndex, aCmd, aArgs.ToByteArray()));
 
+    /// <summary>Stores a command and makes its change; false when it is refused or cannot be stored, and then nothing has changed.</summary>
+    public bool Do<TRequest>(SCommandRow<TRequest> aRow, TRequest aRequest) where TRequest : class, IMessage<TRequest>, new()
+    {
+        var player = SPlayer.Inst;
+        if (aRow.Check(player, aRequest) != ECode.Succ) return false;
+        if (!Queue(aRow.Path, aRequest) && !aRow.Tells) return false;
+        if (!aRow.WithReply) aRow.Change(player, aRequest);
+        player.Save();
+        return true;
+    }
+
     /// <summary>The waiting commands in their order.</summary>
     public SPool<SCommand> GetCommands(int aSkip, int aLimit) =>
         new(Database.Table<SCommand>().OrderBy(command => command.Id).Skip(aSkip).Take(aLimit));

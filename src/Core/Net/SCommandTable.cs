@@ -1,0 +1,17 @@
+using System.Reflection;
+
+namespace tern.Game;
+
+/// <summary>Every change that a command can make, by its path. A feature joins with the class that holds its rows.</summary>
+public static class SCommandTable
+{
+    private static readonly Type[] features =
+    [
+        typeof(SLevelCommands),
+    ];
+
+    public static readonly IReadOnlyDictionary<string, SCommandRow> All = features
+        .SelectMany(static feature => feature.GetFields(BindingFlags.Public | BindingFlags.Static))
+        .Select(static field => field.GetValue(null)).OfType<SCommandRow>()
+        .ToDictionary(static row => row.Path);
+}
