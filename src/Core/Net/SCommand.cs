@@ -4,27 +4,8 @@ namespace tern.Game;
 
 /// <summary>A numbered change of the player that waits to reach the server.</summary>
 [Table("cmds")]
-public sealed class SCommand
+public sealed partial class SCommand
 {
-    public const string CMD_ACCOUNT_PAUSE = "/api/tern/account/pause";
-    public const string CMD_ACCOUNT_RESUME = "/api/tern/account/resume";
-    public const string CMD_ACCOUNT_CONFIRM_GROUP = "/api/tern/account/confirmGroup";
-    public const string CMD_ACCOUNT_CLAIM_FREELIFE = "/api/tern/account/claimFreeLife";
-    public const string CMD_LEVEL_START = "/api/tern/level/start";
-    public const string CMD_LEVEL_RESTART = "/api/tern/level/restart";
-    public const string CMD_LEVEL_FAIL = "/api/tern/level/fail";
-    public const string CMD_LEVEL_WIN = "/api/tern/level/win";
-    public const string CMD_LEVEL_DOUBLE_SETTLE = "/api/tern/level/doubleSettle";
-    public const string CMD_LEVEL_AD_SETTLE = "/api/tern/level/adSettle";
-    public const string CMD_LEVEL_LOSS = "/api/tern/level/loss";
-    public const string CMD_LEVEL_REVIVE = "/api/tern/level/revive";
-    public const string CMD_LEVEL_UNIMPASSE = "/api/tern/level/unimpasse";
-    public const string CMD_LEVEL_UNLOCKBOX = "/api/tern/level/unlockBox";
-    public const string CMD_LEVEL_ITEM_USE = "/api/tern/level/itemUse";
-    public const string CMD_LEVEL_ITEM_BUY = "/api/tern/level/itemBuy";
-    public const string CMD_ACCOUNT_BUY_LIFE = "/api/tern/account/buyLife";
-    public const string CMD_SETTING_SET = "/api/tern/setting/set";
-
     public SCommand()
     {
     }

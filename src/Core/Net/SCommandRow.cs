@@ -2,6 +2,19 @@ using Google.Protobuf;
 
 namespace tern.Game;
 
+/// <summary>How a command reaches the server.</summary>
+public enum ECommandWay
+{
+    /// <summary>Stored and sent in its order; nobody waits.</summary>
+    Queued,
+
+    /// <summary>Stored and sent in its order; the caller waits for the reply.</summary>
+    Awaited,
+
+    /// <summary>Sent at once, and lost when it doesn't arrive. It changes nothing.</summary>
+    Direct,
+}
+
 /// <summary>
 /// One kind of command: its path at the server and what it does to the player. The game and its server read the same row,
 /// so that both sides change alike. A feature keeps its rows in its own folder and names them in <see cref="SCommandTable"/>.
@@ -9,6 +22,11 @@ namespace tern.Game;
 public abstract class SCommandRow(string aPath)
 {
     public string Path { get; } = aPath;
+
+    public ECommandWay Way { get; init; }
+
+    /// <summary>Seconds that one attempt may take.</summary>
+    public int Timeout { get; init; } = 5;
 
     /// <summary>
     /// It tells of something that has happened in any case, as a win has: it counts even while its command cannot be
@@ -21,15 +39,18 @@ public abstract class SCommandRow(string aPath)
 
     /// <summary>The same change without a command, for the server. What is refused changes nothing.</summary>
     public abstract ECode Apply(SPlayer aPlayer, ByteString aBody);
+
+    /// <summary>What a good reply changes: at the game when it arrives, at the server when it is given.</summary>
+    public abstract void Take(SPlayer aPlayer, ByteString aBody, ByteString aReply);
 }
 
 /// <param name="aPath">At the server.</param>
 /// <param name="aDoes">Changes the player, from the request alone. None for a mere report.</param>
 /// <param name="aCheck">Whether the rules allow it now. None where nothing is refused.</param>
-public sealed class SCommandRow<TRequest>(string aPath, Action<SPlayer, TRequest>? aDoes = null, Func<SPlayer, TRequest, ECode>? aCheck = null)
+public class SCommandRow<TRequest>(string aPath, Action<SPlayer, TRequest>? aDoes = null, Func<SPlayer, TRequest, ECode>? aCheck = null)
     : SCommandRow(aPath) where TRequest : class, IMessage<TRequest>, new()
 {
-    private static readonly MessageParser<TRequest> parser = new(static () => new TRequest());
+    public static readonly MessageParser<TRequest> Requests = new(static () => new TRequest());
 
     public ECode Check(SPlayer aPlayer, TRequest aRequest) => aCheck?.Invoke(aPlayer, aRequest) ?? ECode.Succ;
 
@@ -37,9 +58,28 @@ public sealed class SCommandRow<TRequest>(string aPath, Action<SPlayer, TRequest
 
     public override ECode Apply(SPlayer aPlayer, ByteString aBody)
     {
-        var request = parser.ParseFrom(aBody);
+        var request = Requests.ParseFrom(aBody);
         var code = Check(aPlayer, request);
         if (code == ECode.Succ) Change(aPlayer, request);
         return code;
     }
+
+    public override void Take(SPlayer aPlayer, ByteString aBody, ByteString aReply)
+    {
+    }
+}
+
+/// <param name="aPath">At the server.</param>
+/// <param name="aDoes">Changes the player, from the request alone. None for a mere report.</param>
+/// <param name="aCheck">Whether the rules allow it now. None where nothing is refused.</param>
+/// <param name="aTakes">Changes the player by what a good reply brings, as a new instance of an event.</param>
+public sealed class SCommandRow<TRequest, TReply>(string aPath, Action<SPlayer, TRequest>? aDoes = null,
+    Func<SPlayer, TRequest, ECode>? aCheck = null, Action<SPlayer, TRequest, TReply>? aTakes = null)
+    : SCommandRow<TRequest>(aPath, aDoes, aCheck)
+    where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new()
+{
+    public static readonly MessageParser<TReply> Replies = new(static () => new TReply());
+
+    public override void Take(SPlayer aPlayer, ByteString aBody, ByteString aReply) =>
+        aTakes?.Invoke(aPlayer, Requests.ParseFrom(aBody), Replies.ParseFrom(aReply));
 }

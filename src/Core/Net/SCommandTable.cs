@@ -8,6 +8,28 @@ public static class SCommandTable
     private static readonly Type[] features =
     [
         typeof(SLevelCommands),
+        typeof(SAccountCommands),
+        typeof(SAdCommands),
+        typeof(SSettingCommands),
+        typeof(SConfigCommands),
+        typeof(SSignInEventCommands),
+        typeof(SStarTreasureChestEventCommands),
+        typeof(SPassMissionEventCommands),
+        typeof(SItemCollectEventCommands),
+        typeof(SDailyChallengeEventCommands),
+        typeof(SLevelRaceEventCommands),
+        typeof(SLevelTimeEventCommands),
+        typeof(SPassEventCommands),
+        typeof(SWinStreakRankingEventCommands),
+        typeof(SStarRankingEventCommands),
+        typeof(SThemeCollectCommands),
+        typeof(SHomeDecorationCommands),
+        typeof(SUnionCommands),
+        typeof(SRankingCommands),
+        typeof(SAdBuffEventCommands),
+        typeof(SPurchaseCommands),
+        typeof(SVipPassEventCommands),
+        typeof(SNoAdEventCommands),
     ];
 
     public static readonly IReadOnlyDictionary<string, SCommandRow> All = features

@@ -1,0 +1,7 @@
+namespace tern.Game;
+
+/// <summary>Chests for collected stars.</summary>
+public static class SStarTreasureChestEventCommands
+{
+    public static readonly SCommandRow<PbStarTreasureChestEventClaimRequest> Claim = new(SCommand.CMD_STARTREASURECHEST_EVENT_CLAIM);
+}

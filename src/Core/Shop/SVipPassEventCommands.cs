@@ -1,0 +1,9 @@
+namespace tern.Game;
+
+/// <summary>The VIP pass.</summary>
+public static class SVipPassEventCommands
+{
+    public static readonly SCommandRow<PbVipPassEventActivateRequest, PbVipPassEventActivateResponse> Activate = new(SCommand.CMD_VIP_PASS_EVENT_ACTIVATE) { Way = ECommandWay.Awaited };
+
+    public static readonly SCommandRow<PbVipPassEventClaimRequest, PbVipPassEventClaimResponse> Claim = new(SCommand.CMD_VIP_PASS_EVENT_CLAIM);
+}
