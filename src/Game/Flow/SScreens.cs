@@ -10,6 +10,7 @@ public static class SScreens
         [nameof(SViewCtl.uiGameSettle)] = static () => new SGameSettleView(),
         [nameof(SViewCtl.uiQuitDeclare)] = static () => new SQuitDeclareView(),
         [nameof(SViewCtl.uiLifeSupplement)] = static () => new SLifeSupplementView(),
+        [nameof(SViewCtl.uiClaimChest)] = static () => new SClaimChestView(),
         [nameof(SViewCtl.uiGuide)] = static () => new SGuideView(),
         [nameof(SViewCtl.uiGuideItem)] = static () => new SGuideItemView(),
         [nameof(SViewCtl.uiGameTop)] = static () => new SGameTopView(),
