@@ -37,6 +37,9 @@ public sealed partial class OffscreenDevice : Game
         };
     }
 
+    /// <summary>The window that nobody sees, for work that runs in <see cref="Run"/>.</summary>
+    public static GameWindow Hidden => current!.Window;
+
     /// <summary>Runs the work on the thread of the device and waits for it; fails as it fails.</summary>
     public static void Run(Action<GraphicsDevice> work)
     {

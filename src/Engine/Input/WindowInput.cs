@@ -1,15 +1,13 @@
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
-using Microsoft.Xna.Framework.Input.Touch;
 using Vector2 = System.Numerics.Vector2;
 
 namespace Tern.Engine;
 
 /// <summary>Touches, mouse and keys of the game's window. <paramref name="toScreen"/> turns its pixels into virtual units.</summary>
-public sealed class WindowInput : IInputSource
+public sealed class WindowInput : IInputSource, IDisposable
 {
-    private const int MouseId = -1;
-    private const float WheelNotch = 120;
+    private static readonly Vector2 Nowhere = new(-1e6f);
 
     private static readonly Dictionary<Keys, InputKey> SpecialKeys = new()
     {
@@ -26,25 +24,20 @@ public sealed class WindowInput : IInputSource
         [Keys.Tab] = InputKey.Tab,
     };
 
-    private readonly Game game;
+    private readonly GameWindow window;
     private readonly Func<Vector2, Vector2> toScreen;
+    private readonly WindowEvents events = new();
     private readonly Queue<Action<IInputSink>> keys = new();
-    private readonly HashSet<int> touches = [];
-    private bool isMouseDown;
-    private bool ignoresMouse;
-    private bool hasLostFocus;
-    private int wheel;
+    private readonly HashSet<int> pressed = [];
+    private Vector2 mouse = Nowhere;
     private char highSurrogate;
 
-    public WindowInput(Game game, Func<Vector2, Vector2> toScreen)
+    public WindowInput(GameWindow window, Func<Vector2, Vector2> toScreen)
     {
-        this.game = game;
+        this.window = window;
         this.toScreen = toScreen;
-        wheel = Mouse.GetState(game.Window).ScrollWheelValue;
-        // No frame runs while the window is behind others, so the next one must learn of it.
-        game.Deactivated += (_, _) => hasLostFocus = true;
-        game.Window.TextInput += (_, typed) => Type(typed.Character);
-        game.Window.KeyDown += (_, pressed) =>
+        window.TextInput += (_, typed) => Type(typed.Character);
+        window.KeyDown += (_, pressed) =>
         {
             if (SpecialKeys.TryGetValue(pressed.Key, out var key)) keys.Enqueue(sink => sink.Key(key));
         };
@@ -53,62 +46,42 @@ public sealed class WindowInput : IInputSource
     public void Read(IInputSink sink)
     {
         while (keys.TryDequeue(out var report)) report(sink);
-        if (hasLostFocus || !game.IsActive) Release(sink);
-        hasLostFocus = false;
-        if (!game.IsActive) return;
-        ReadTouches(sink);
-        ReadMouse(sink);
+        while (events.Next() is { } happening) Report(sink, happening);
+        // What lies under a mouse that rests may change.
+        if (pressed.Count == 0) sink.Hover(toScreen(mouse));
     }
 
-    private void ReadTouches(IInputSink sink)
+    public void Dispose() => events.Dispose();
+
+    private void Report(IInputSink sink, WindowEvents.Happening happening)
     {
-        foreach (var touch in TouchPanel.GetState())
+        var (kind, pointer, place) = happening;
+        if (kind == WindowEvents.Kind.Wheel)
         {
-            var point = toScreen(new(touch.Position.X, touch.Position.Y));
-            switch (touch.State)
-            {
-                case TouchLocationState.Pressed:
-                    touches.Add(touch.Id);
-                    sink.Down(touch.Id, point);
-                    break;
-                case TouchLocationState.Moved:
-                    sink.Move(touch.Id, point);
-                    break;
-                default:
-                    touches.Remove(touch.Id);
-                    sink.Up(touch.Id, point);
-                    break;
-            }
+            sink.Wheel(place.Y, toScreen(mouse));
+            return;
         }
-    }
-
-    private void ReadMouse(IInputSink sink)
-    {
-        var mouse = Mouse.GetState(game.Window);
-        var point = toScreen(new(mouse.X, mouse.Y));
-        var isDown = mouse.LeftButton == ButtonState.Pressed;
-        // A touch also moves the mouse: it would be felt twice.
-        ignoresMouse = touches.Count > 0 || (ignoresMouse && isDown);
-        if (ignoresMouse) isDown = false;
-
-        if (isDown && !isMouseDown) sink.Down(MouseId, point);
-        else if (isDown) sink.Move(MouseId, point);
-        else if (isMouseDown) sink.Up(MouseId, point);
-        else if (!ignoresMouse) sink.Hover(point);
-        isMouseDown = isDown;
-
-        if (mouse.ScrollWheelValue != wheel) sink.Wheel((mouse.ScrollWheelValue - wheel) / WheelNotch, point);
-        wheel = mouse.ScrollWheelValue;
-    }
-
-    private void Release(IInputSink sink)
-    {
-        if (isMouseDown) sink.Cancel(MouseId);
-        isMouseDown = false;
-        // The click that brings the window back to the front touches nothing.
-        ignoresMouse = true;
-        foreach (var touch in touches) sink.Cancel(touch);
-        touches.Clear();
+        if (kind == WindowEvents.Kind.LostFocus)
+        {
+            foreach (var held in pressed) sink.Cancel(held);
+            pressed.Clear();
+            return;
+        }
+        if (kind == WindowEvents.Kind.Leave) place = Nowhere;
+        if (pointer == WindowEvents.Mouse) mouse = place;
+        else place *= new Vector2(window.ClientBounds.Width, window.ClientBounds.Height);
+        switch (kind)
+        {
+            case WindowEvents.Kind.Down when pressed.Add(pointer):
+                sink.Down(pointer, toScreen(place));
+                break;
+            case WindowEvents.Kind.Move when pressed.Contains(pointer):
+                sink.Move(pointer, toScreen(place));
+                break;
+            case WindowEvents.Kind.Up when pressed.Remove(pointer):
+                sink.Up(pointer, toScreen(place));
+                break;
+        }
     }
 
     private void Type(char character)

@@ -49,8 +49,7 @@ public sealed class EngineGame : Game
         display = new Display(host, GraphicsDevice);
         Resize();
         Sounds.Current.Open();
-        var input = new WindowInput(this, display.Screen.ToUnits);
-        Gestures.Current.Source = input;
+        Gestures.Current.Source = new WindowInput(Window, display.Screen.ToUnits);
     }
 
     protected override void Update(GameTime gameTime)
