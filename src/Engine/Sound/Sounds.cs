@@ -28,7 +28,7 @@ public sealed class Sounds
         if (opening != null) return;
         opening = Task.Run(TakeDevice);
         host.Loop.Updating += Pump;
-        SApplication.Current.PauseChanged += paused => streaming.ForEach(source => source.Pause(paused));
+        SApplication.Current.FocusChanged += focus => streaming.ForEach(source => source.Pause(!focus));
         SApplication.Current.Quitting += () =>
         {
             foreach (var source in streaming.ToArray()) source.Stop();
@@ -76,6 +76,8 @@ public sealed class Sounds
 
     private void Pump()
     {
+        // Music that begins behind another window waits, too.
+        if (!SApplication.Current.HasFocus) return;
         for (var i = streaming.Count - 1; i >= 0; i--) streaming[i].Pump();
     }
 }

@@ -61,8 +61,10 @@ public sealed class EngineGame : Game
             start?.Invoke();
             start = null;
             var application = SApplication.Current;
-            application.SetFocus(IsActive || RunsWithoutFocus || Trial != null);
-            application.SetPaused(!application.HasFocus);
+            var isWatched = RunsWithoutFocus || Trial != null;
+            application.SetFocus(IsActive || isWatched);
+            // Behind other windows the game goes on: commands are sent, replies and reminders come.
+            application.SetPaused(!isWatched && WindowLibrary.IsMinimised(Window.Handle));
             if (application.IsQuitting)
             {
                 Exit();

@@ -113,7 +113,14 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
         if (!SMain.DevModel) SOutside.Current.Heartbeat();
     }
 
-    private static void OnFocusChanged(bool focus) => SOutside.Current.OnFocus(focus);
+    /// <summary>The game runs on behind another window; only the level waits for the player.</summary>
+    private void OnFocusChanged(bool focus)
+    {
+        SOutside.Current.OnFocus(focus);
+        if (!Prepared || !SGame.Exist()) return;
+        if (focus) SViewCtl.Inst.OnResume();
+        else SGame.Inst.OnPause();
+    }
 
     private void OnPauseChanged(bool paused)
     {

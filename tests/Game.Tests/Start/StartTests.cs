@@ -106,15 +106,26 @@ public sealed class StartTests
         Assert.Empty(play.Test.Log.Errors);
     });
 
-    [Fact]
-    public void The_level_waits_while_the_player_looks_away() => GamePlay.Run(play =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_level_waits_while_the_player_looks_away(bool minimised) => GamePlay.Run(play =>
     {
         play.Driver.Tap("btn_accept");
         play.WaitForLevel();
-        SApplication.Current.SetPaused(true);
+        var session = SPlayer.Inst.SessionAt;
+        play.Driver.Pass(3);
+        Look(false);
         Assert.Equal(EPlayStatus.Pause, SGame.Inst.Status);
-        SApplication.Current.SetPaused(false);
+        Look(true);
         Assert.True(SGame.Inst.IsGameing);
+        Assert.Equal(minimised, SPlayer.Inst.SessionAt > session);
+
+        void Look(bool here)
+        {
+            SApplication.Current.SetFocus(here);
+            if (minimised) SApplication.Current.SetPaused(!here);
+        }
     });
 
     /// <summary>Plays where some of the packaged files are missing, until the play brings them.</summary>
