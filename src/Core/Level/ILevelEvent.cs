@@ -1,8 +1,8 @@
 namespace tern.Game;
 
 /// <summary>
-/// An event that levels feed. A feature joins by its line in <see cref="SLevelSettlement.Events"/>; each answers 0 while it
-/// does not take part.
+/// An event that levels feed: a feature of <see cref="SPlayerFeatures.All"/> that also answers here. It scores 0 while it
+/// does not take part. The score goes into the play's log first; what the log says is then added, here and at the server.
 /// </summary>
 public interface ILevelEvent
 {
@@ -14,11 +14,14 @@ public interface ILevelEvent
     /// <summary>How far the player is, for the window before a level; none while there is nothing to show.</summary>
     SEventProgress? Progress => null;
 
-    /// <summary>Adds what a win is worth, writes it into the log, and tells what the hall shall show.</summary>
-    int Win(SLevelWin aWin, SLevelLog aLog);
+    /// <summary>Writes into the log what a win is worth. Nothing is added yet.</summary>
+    void Score(SLevelWin aWin, SLevelLog aLog);
+
+    /// <summary>Adds the logged score, and tells what the hall shall show.</summary>
+    int Win(PbLevelCode aLevel, PbLevelLog aLog);
 
     /// <summary>Adds the logged score once more.</summary>
-    int DoubleSettle(SLevelLog aLog) => 0;
+    int DoubleSettle(PbLevelCode aLevel, PbLevelLog aLog) => Win(aLevel, aLog);
 
     void Loss()
     {

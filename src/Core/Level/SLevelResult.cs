@@ -44,7 +44,7 @@ public sealed class SLevelResult
             Score(EEventId.OnlinePassEvent),
             Score(EEventId.OnlineWinStreakRanking),
             Score(EEventId.OnlineLevelTime),
-            new SRewardCollectEventItem(SPlayerFeatures.CollectedCard == "trophy" ? 0 : 1, gains.Events.GetValueOrDefault(EEventId.LocalItemCollect)),
+            new SRewardCollectEventItem(SPlayerFeatures.CollectedKind, gains.Events.GetValueOrDefault(EEventId.LocalItemCollect)),
             new SRewardFurniturePoint(gains.FurniturePoints),
         ];
         return [.. all.Where(static reward => reward.Amount > 0)];

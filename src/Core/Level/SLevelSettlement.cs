@@ -1,3 +1,5 @@
+using Google.Protobuf;
+
 namespace tern.Game;
 
 public enum EGameFailType
@@ -7,17 +9,13 @@ public enum EGameFailType
 }
 
 /// <summary>
-/// Gives and takes what a finished level is worth. A play is settled once, whoever asks: its identity is remembered. The
-/// player's progress, the difficulty and the command for the server change together and are saved at once.
+/// Settles the finished play on this device: lets the events write their scores into its log, stores the command, and
+/// tells what the screens shall show. <see cref="SLevelLedger"/> does the counting, here and at the server.
 /// </summary>
 public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
 {
-    private string won = "";
-    private string lost = "";
-    private string more = "";
-
     /// <summary>The events that levels feed, in the order in which they count.</summary>
-    public static IEnumerable<ILevelEvent> Events => [];
+    public static IEnumerable<ILevelEvent> Events => SPlayerFeatures.All.OfType<ILevelEvent>();
 
     /// <summary>The event of that kind, while the player takes part.</summary>
     public static T? Find<T>() where T : class, ILevelEvent => Events.OfType<T>().FirstOrDefault(static row => row.IsTaking);
@@ -27,42 +25,31 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     /// <summary>Tells whether home decoration is open, which pays a point a level.</summary>
     public Func<bool> PaysFurniturePoint { get; set; } = static () => false;
 
-    private static SPlayer Player => SPlayer.Inst;
-
     /// <summary>Tells the server at once that the play has stopped; the loss itself comes when the player gives up.</summary>
-    public void LevelFail(SGame aGame, EGameFailType aFailType) =>
-        SCommandService.Inst.CmdLevelFail(aGame.PlayLevel!.LevelCode, aGame.LevelLog.PbData, (int)aFailType);
+    public void LevelFail(SGame aGame, EGameFailType aFailType) => SCommandService.Inst.Do(SLevelCommands.Fail,
+        new PbLevelFailRequest { LevelCode = aGame.PlayLevel!.LevelCode, LevelLog = aGame.LevelLog.PbData, FailType = (int)aFailType });
 
     /// <summary>Settles a win; none when this play has been settled already.</summary>
     public SLevelGains? LevelWin(SGame aGame)
     {
-        if (!Once(ref won, aGame)) return null;
         var (level, log) = (aGame.PlayLevel!, aGame.LevelLog);
-        SLevelRecordMgr.Inst.LogLevel(level, log, true);
-        if (level.ShowId == 1) SLogService.CreateLog("winLevel1").CommitLauncher();
-        logger.DebugFormat("GameWin: Id={0}, ShowId={1}, Number={2}", level.Id, level.ShowId, level.LevelNumber);
-        Advance(level, log);
-
-        var multiple = level.SettleMultiple;
-        var gains = new SLevelGains { Stars = log.Stars * multiple, Coins = log.Coins * multiple };
-        Player.AddStar(gains.Stars);
-        if (PaysFurniturePoint())
-        {
-            gains.FurniturePoints = 1;
-            Player.AddFurniturePoint(1);
-        }
-        if (gains.Coins >= 1) Player.AddCoin(gains.Coins);
-        if (level.IsWinStreakUnlocked) Player.AddWinStreak(1);
         log.IsWinStreakUnlocked = level.IsWinStreakUnlocked;
-        log.FurniturePoints = gains.FurniturePoints;
+        log.FurniturePoints = PaysFurniturePoint() ? 1 : 0;
         log.WinStreakRankingEventMultiple = 1;
-        var win = new SLevelWin(level, log.Stars, log.CollectItems, multiple);
-        EachEvent(gains, row => row.Win(win, log));
-
-        var salt = ClaimPackage(aGame.RewardPackage, level, gains);
-        SCommandService.Inst.CmdLevelWin(level.LevelCode, log.PbData, salt);
+        var win = new SLevelWin(level, log.Stars, log.CollectItems, level.SettleMultiple);
+        SLevelLedger.EachEvent(row => row.Score(win, log));
+        var package = aGame.RewardPackage;
+        var gains = Settle(SLevelCommands.Win, new PbLevelWinRequest
+        {
+            LevelCode = level.LevelCode,
+            LevelLog = log.PbData,
+            RewardSalt = unchecked((int)(package?.Salt ?? 0)),
+        }, () => SLevelRecordMgr.Inst.LogLevel(level, log, true));
+        if (gains == null) return null;
+        if (level.IsExtend) Player.ExtendLevelPool.Complete(Player.ExtendLv - 1);
         SPlayLevel.ClearEvents();
-        Player.Save();
+        LogEnd(level, "GameWin", "winLevel1");
+        if (package != null) LogPackage(package, level);
         TellAnalytics(level);
         return gains;
     }
@@ -70,148 +57,62 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     /// <summary>Settles a loss; false when this play has been settled already.</summary>
     public bool LevelLoss(SGame aGame)
     {
-        if (!Once(ref lost, aGame)) return false;
         var (level, log) = (aGame.PlayLevel!, aGame.LevelLog);
-        SLevelRecordMgr.Inst.LogLevel(level, log, false);
-        logger.DebugFormat("GameLoss: Id={0}, ShowId={1}, Number={2}", level.Id, level.ShowId, level.LevelNumber);
-        if (level.ShowId == 1) SLogService.CreateLog("lossLevel1").CommitLauncher();
-        if (!level.IsBuffEnable(EBuffId.LifeLimitless)) Player.ConsumeLife(1);
-        switch (level.Type)
-        {
-            case EPlayLevelType.Design:
-                Player.LossLevel();
-                EaseAfterLosses();
-                break;
-            case EPlayLevelType.Extend:
-                Player.LossExtendLevel();
-                break;
-            case EPlayLevelType.Loop:
-                Player.LossLoopLevel();
-                break;
-        }
-        EachEvent(null, static row =>
-        {
-            row.Loss();
-            return 0;
-        });
-        SCommandService.Inst.CmdLevelLoss(level.LevelCode, log.PbData);
-        Player.Save();
-        return true;
+        var settled = Settle(SLevelCommands.Loss, new PbLevelLossRequest { LevelCode = level.LevelCode, LevelLog = log.PbData },
+            () => SLevelRecordMgr.Inst.LogLevel(level, log, false)) != null;
+        if (settled) LogEnd(level, "GameLoss", "lossLevel1");
+        return settled;
     }
 
     /// <summary>After a rewarded ad: the win's gains once more.</summary>
     public SLevelGains? LevelDoubleSettle(SGame aGame, double aRevenue)
     {
-        if (won != aGame.GUID || !Once(ref more, aGame)) return null;
-        var (level, log) = (aGame.PlayLevel!, aGame.LevelLog);
-        LogMore(level, "GameDoubleSettle", "doubleSettleLevel1");
-        var multiple = level.SettleMultiple;
-        var gains = new SLevelGains { Stars = log.Stars * multiple, Coins = log.Coins * multiple };
-        Player.AddStar(gains.Stars);
-        if (gains.Coins >= 1) Player.AddCoin(gains.Coins);
-        EachEvent(gains, row => row.DoubleSettle(log));
-        SCommandService.Inst.CmdLevelDoubleSettle(level.LevelCode, log.PbData, aRevenue);
-        Player.Save();
+        var level = aGame.PlayLevel!;
+        var gains = Settle(SLevelCommands.DoubleSettle,
+            new PbLevelDoubleSettleRequest { LevelCode = level.LevelCode, LevelLog = aGame.LevelLog.PbData, AdRevenue = aRevenue });
+        if (gains != null) LogEnd(level, "GameDoubleSettle", "doubleSettleLevel1");
         return gains;
     }
 
     /// <summary>After a rewarded ad: the win's coins so many times in all.</summary>
     public SLevelGains? LevelAdSettle(SGame aGame, int aSettleMultiple)
     {
-        if (won != aGame.GUID || aSettleMultiple < 1 || !Once(ref more, aGame)) return null;
-        var (level, log) = (aGame.PlayLevel!, aGame.LevelLog);
-        LogMore(level, "GameAdSettle", "adSettleLevel1");
-        var gains = new SLevelGains { Coins = log.Coins * level.SettleMultiple * (aSettleMultiple - 1) };
-        Player.AddCoin(gains.Coins);
-        SCommandService.Inst.CmdLevelAdSettle(level.LevelCode, log.PbData, aSettleMultiple);
-        Player.Save();
+        var level = aGame.PlayLevel!;
+        var gains = Settle(SLevelCommands.AdSettle,
+            new PbLevelAdSettleRequest { LevelCode = level.LevelCode, LevelLog = aGame.LevelLog.PbData, SettleMultiple = aSettleMultiple });
+        if (gains != null) LogEnd(level, "GameAdSettle", "adSettleLevel1");
         return gains;
     }
 
-    private static bool Once(ref string aSettled, SGame aGame)
+    private static SPlayer Player => SPlayer.Inst;
+
+    private static SLevelGains? Settle<TRequest>(SCommandRow<TRequest> row, TRequest request, Action? record = null)
+        where TRequest : class, IMessage<TRequest>, new()
     {
-        if (aSettled == aGame.GUID) return false;
-        aSettled = aGame.GUID;
-        return true;
+        var service = SCommandService.Inst;
+        var settled = false;
+        service.Together(() =>
+        {
+            settled = service.Do(row, request);
+            if (settled) record?.Invoke();
+        });
+        Player.Save();
+        return settled ? SLevelLedger.Inst.Gains : null;
     }
 
-    private static void LogMore(SPlayLevel aLevel, string aWord, string aEvent)
+    private static void LogEnd(SPlayLevel aLevel, string aWord, string aEvent)
     {
         if (aLevel.ShowId == 1) SLogService.CreateLog(aEvent).CommitLauncher();
         logger.DebugFormat(aWord + ": Id={0}, ShowId={1}, Number={2}", aLevel.Id, aLevel.ShowId, aLevel.LevelNumber);
     }
 
-    /// <summary>An event that fails costs neither the win nor its command.</summary>
-    private static void EachEvent(SLevelGains? aGains, Func<ILevelEvent, int> aScore)
+    private static void LogPackage(SRewardPackage aPackage, SPlayLevel aLevel)
     {
-        foreach (var row in Events)
-        {
-            try
-            {
-                var score = aScore(row);
-                if (score != 0 && aGains != null) aGains.Events[row.EventId] = score;
-            }
-            catch (Exception e)
-            {
-                logger.Error($"{row.EventId} could not be settled.", e);
-            }
-        }
-    }
-
-    private static void Advance(SPlayLevel aLevel, SLevelLog aLog)
-    {
-        switch (aLevel.Type)
-        {
-            case EPlayLevelType.Design:
-                Player.WinLevel(aLog.Score);
-                AdaptAfterWin();
-                break;
-            case EPlayLevelType.Extend:
-                Player.ExtendLevelPool.Complete(Player.ExtendLv);
-                Player.WinExtendLevel();
-                break;
-            case EPlayLevelType.Loop:
-                Player.WinLoopLevel(aLevel.Id);
-                break;
-        }
-    }
-
-    /// <summary>Who wins easily gets harder levels, who struggles easier ones.</summary>
-    private static void AdaptAfterWin()
-    {
-        var (config, score) = (SServerConfig.Inst, Player.LevelRecentScore);
-        if (score < config.LevelDifficultyUpScore)
-            logger.DebugFormat("GameWin -> UpLevelDifficulty: LevelRecentScore={0}, Result={1}", score, Player.UpLevelDifficulty());
-        else if (score > config.LevelDifficultyKeepScore)
-            logger.DebugFormat("GameWin -> DownLevelDifficulty: LevelRecentScore={0}, Result={1}", score, Player.DownLevelDifficulty(false));
-        else
-            logger.DebugFormat("GameWin -> KeepLevelDifficulty: LevelRecentScore={0}", score);
-    }
-
-    private static void EaseAfterLosses()
-    {
-        if (Player.LevelDifficultyPlayTimes >= SServerConfig.Inst.LevelDifficultyDownTimes)
-        {
-            var eased = Player.DownLevelDifficulty(true);
-            logger.DebugFormat("GameLoss -> DownLevelDifficulty: LevelRecentScore={0}, Result={1}", Player.LevelRecentScore, eased);
-        }
-        else
-        {
-            logger.DebugFormat("GameLoss -> KeepLevelDifficulty: LevelRecentScore={0}", Player.LevelRecentScore);
-        }
-    }
-
-    private static uint ClaimPackage(SRewardPackage? aPackage, SPlayLevel aLevel, SLevelGains aGains)
-    {
-        if (aPackage == null) return 0;
-        Player.ClaimRewards(aPackage.TotalRewards);
-        aGains.Rewards.AddRange(aPackage.TotalRewards);
         var log = SLogService.CreateLog("levelCardPackage").AddParameter("levelType", aLevel.Type).AddParameter("levelId", aLevel.Id)
             .AddParameter("levelShowId", aLevel.ShowId).AddParameter("levelNumber", aLevel.LevelNumber)
             .AddParameter("levelShowDifficulty", aLevel.ShowDifficulty).AddParameter("salt", (float)aPackage.Salt);
         for (var i = 0; i < aPackage.Rewards.Count; i++) log.AddParameter($"reward({i + 1})", aPackage.Rewards[i]);
         log.Commit();
-        return aPackage.Salt;
     }
 
     private static void TellAnalytics(SPlayLevel aLevel)

@@ -10,7 +10,7 @@ public static class SLevelStakes
         return Worth(
             new SRewardEventScore(EEventId.OnlineStarRanking, SLevelSettlement.IsTaking(EEventId.LocalStarTreasureChest) ? aGame.Stars * multiple : 0),
             new SRewardCoin(aGame.Coins * multiple),
-            new SRewardCollectEventItem(SPlayerFeatures.CollectedCard == "trophy" ? 0 : 1, aGame.CollectCount));
+            new SRewardCollectEventItem(SPlayerFeatures.CollectedKind, aGame.CollectCount));
     }
 
     /// <summary>What the win would count in the events.</summary>

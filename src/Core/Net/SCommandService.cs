@@ -5,10 +5,16 @@ namespace tern.Game;
 
 /// <summary>
 /// Mirrors the player's changes to the game server: each is numbered and kept in the database until the server has it,
-/// so that play goes on without a connection.
+/// so that play goes on without a connection. A change and its command are one step on the disk.
 /// </summary>
 public sealed partial class SCommandService : SSingleton<SCommandService>
 {
+    // Commands of changes that have happened but could not be written. The next step takes them along.
+    private readonly List<SCommand> late = [];
+
+    // Commands of the step that is being made; none between two steps.
+    private List<SCommand>? step;
+
     private static SQLiteConnection Database => SServer.Inst.DBGame;
 
     /// <summary>Commands can be stored.</summary>
@@ -17,6 +23,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     public void Start()
     {
         Database.CreateTable<SCommand>();
+        Database.CreateTable<SSaveCopy>();
         // A save that came back from its backup may be behind the rows: their numbers are taken.
         var last = Database.ExecuteScalar<long>("select ifnull(max(Id), 0) from cmds");
         if (SPlayer.Inst.CmdIndex < last)
@@ -26,45 +33,88 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
         logger.Debug("Start CommandService: offlineMode=True");
     }
 
-    /// <summary>The next number. It is spent, whatever becomes of the command.</summary>
-    public long GenCmdIndex()
+    /// <summary>
+    /// Stores a command and makes its change. False when the rules refuse it or it cannot be stored: then nothing has
+    /// changed.
+    /// </summary>
+    public bool Do<TRequest>(SCommandRow<TRequest> aRow, TRequest aRequest) where TRequest : class, IMessage<TRequest>, new()
     {
-        var player = SPlayer.Inst;
-        player.CmdIndex++;
-        player.Save();
-        return player.CmdIndex;
+        if (aRow.Check(SPlayer.Inst, aRequest) != ECode.Succ) return false;
+        var done = false;
+        Together(() =>
+        {
+            done = Store(aRow.Path, aRequest, aRow.Tells);
+            if (done && !aRow.WithReply) aRow.Change(SPlayer.Inst, aRequest);
+        });
+        return done;
     }
+
+    /// <summary>
+    /// Makes several changes and their commands one step on the disk, with the player as they are after it. What has
+    /// happened stays also when the disk refuses it.
+    /// </summary>
+    public void Together(Action aChanges)
+    {
+        if (step != null || !Initialized)
+        {
+            aChanges();
+            return;
+        }
+        var player = SPlayer.Inst;
+        var before = late.ToArray();
+        step = [.. before];
+        late.Clear();
+        var kept = Try(() =>
+        {
+            Database.BeginTransaction();
+            foreach (var command in before) Database.InsertOrReplace(command);
+        });
+        player.IsChanging = true;
+        try
+        {
+            aChanges();
+        }
+        catch
+        {
+            Database.Rollback();
+            late.AddRange(before);
+            step = null;
+            throw;
+        }
+        finally
+        {
+            player.IsChanging = false;
+        }
+        kept = kept && Try(() =>
+        {
+            Database.InsertOrReplace(new SSaveCopy { Data = player.TakeSave().ToByteArray() });
+            Database.Commit();
+        });
+        if (!kept)
+        {
+            Database.Rollback();
+            late.InsertRange(0, step);
+        }
+        step = null;
+        player.OnKept(late.Count == 0);
+    }
+
+    /// <summary>Writes the player into the database, and what could not be written before.</summary>
+    public void Keep() => Together(static () => { });
+
+    /// <summary>The next number. It is spent, whatever becomes of the command.</summary>
+    public long GenCmdIndex() => ++SPlayer.Inst.CmdIndex;
 
     /// <summary>False when the command could not be kept: what it tells of must not happen then.</summary>
     public bool AddCommand(SCommand aCmd)
     {
-        if (!Initialized)
-            return false;
-        try
-        {
-            Database.Insert(aCmd);
-            return true;
-        }
-        catch (SQLiteException error)
-        {
-            logger.Error($"Command Save Error: {error.Message}");
-            return false;
-        }
+        if (!Initialized || !Try(() => Database.Insert(aCmd))) return false;
+        step?.Add(aCmd);
+        return true;
     }
 
     public bool AddCommand(long aIndex, string aCmd, IMessage aArgs) =>
         Initialized && AddCommand(new SCommand(aIndex, aCmd, aArgs.ToByteArray()));
-
-    /// <summary>Stores a command and makes its change; false when it is refused or cannot be stored, and then nothing has changed.</summary>
-    public bool Do<TRequest>(SCommandRow<TRequest> aRow, TRequest aRequest) where TRequest : class, IMessage<TRequest>, new()
-    {
-        var player = SPlayer.Inst;
-        if (aRow.Check(player, aRequest) != ECode.Succ) return false;
-        if (!Queue(aRow.Path, aRequest) && !aRow.Tells) return false;
-        if (!aRow.WithReply) aRow.Change(player, aRequest);
-        player.Save();
-        return true;
-    }
 
     /// <summary>The waiting commands in their order.</summary>
     public SPool<SCommand> GetCommands(int aSkip, int aLimit) =>
@@ -75,16 +125,55 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     /// <summary>Forgets every waiting command.</summary>
     public void Reset()
     {
-        Database.DropTable<SCommand>();
-        Database.CreateTable<SCommand>();
+        late.Clear();
+        Database.RunInTransaction(static () =>
+        {
+            Database.DropTable<SCommand>();
+            Database.CreateTable<SCommand>();
+        });
         logger.Debug("Reset Commands");
     }
 
-    /// <summary>Numbers a request, in the field that every queued one has, and stores it.</summary>
+    /// <summary>Forgets the player with their commands, in one step: neither may come back alone.</summary>
+    public void Wipe() => Database.RunInTransaction(() =>
+    {
+        Reset();
+        Database.DropTable<SSaveCopy>();
+        Database.CreateTable<SSaveCopy>();
+    });
+
+    /// <summary>Only stores a command; whoever calls it makes the change.</summary>
     private bool Queue(string path, IMessage request)
+    {
+        var stored = false;
+        Together(() => stored = Store(path, request));
+        return stored;
+    }
+
+    /// <summary>Numbers a request, in the field that every queued one has, and stores it.</summary>
+    /// <param name="path">At the server.</param>
+    /// <param name="request">Gets the number.</param>
+    /// <param name="happened">It tells of something that counts in any case: it waits in memory while the disk refuses it.</param>
+    private bool Store(string path, IMessage request, bool happened = false)
     {
         var index = GenCmdIndex();
         request.Descriptor.FindFieldByNumber(1).Accessor.SetValue(request, index);
-        return AddCommand(index, path, request);
+        if (AddCommand(index, path, request)) return true;
+        if (happened) late.Add(new SCommand(index, path, request.ToByteArray()));
+        return happened;
+    }
+
+    private bool Try(Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (SQLiteException error)
+        {
+            logger.Error($"Command Save Error: {error.Message}");
+            return false;
+        }
     }
 }

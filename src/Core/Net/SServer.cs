@@ -15,6 +15,8 @@ public sealed class SServer : SSingleton<SServer>
 
     public bool IsOfficial => SelectServerUid == Official;
 
+    public static bool HasDatabase => SStorage.Inst.FileExists(DatabaseName);
+
     /// <summary>The one connection to the server's database: waiting commands, level records, analytics.</summary>
     public SQLiteConnection DBGame => database ??= Open(SStorage.Inst.GetPath(DatabaseName));
 

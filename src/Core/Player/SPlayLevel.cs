@@ -88,29 +88,14 @@ public abstract class SPlayLevel
     public bool IsLoop => Type == EPlayLevelType.Loop;
 
     /// <summary>Every fifth level from the tenth on is shown as hard.</summary>
-    public int ShowDifficulty => ShowId >= 10 && ShowId % 5 == 0 ? 1 : 0;
+    public int ShowDifficulty => IsShownHard(ShowId) ? 1 : 0;
 
     public int WinStreak => LevelPlayer.WinStreak;
 
     /// <summary>The card pack that a win brings while <see cref="EnableLevelThemeCollectPackage"/>.</summary>
-    public string LevelThemeCollectPackage => Type switch
-    {
-        EPlayLevelType.Design or EPlayLevelType.Loop when ShowDifficulty > 0 => SServerConfig.Inst.HardLevelThemeCardPacakge,
-        EPlayLevelType.Design or EPlayLevelType.Loop => SServerConfig.Inst.NormalLevelThemeCardPacakge,
-        EPlayLevelType.Challenge => SServerConfig.Inst.ChallengeLevelThemeCardPacakge,
-        _ => "",
-    };
+    public string LevelThemeCollectPackage => CardPackOf(Type, ShowId);
 
-    public bool EnableLevelThemeCollectPackage
-    {
-        get
-        {
-            var settings = SServerConfig.Inst;
-            var from = !IsDesign && !IsLoop ? int.MinValue
-                : ShowDifficulty > 0 ? settings.HardLevelThemeCardPacakgeLv : settings.NormalLevelThemeCardPacakgeLv;
-            return settings.EnableThemeCollectSystem && ShowId >= from && LevelThemeCollectPackage.Length > 0;
-        }
-    }
+    public bool EnableLevelThemeCollectPackage => LevelThemeCollectPackage.Length > 0;
 
     /// <summary>How many times a win pays.</summary>
     public int SettleMultiple => Math.Max((IsBuffEnable(EBuffId.SettleX2) ? 2 : 0) + (IsBuffEnable(EBuffId.AdSettleX2) ? 2 : 0), 1);
@@ -142,6 +127,23 @@ public abstract class SPlayLevel
         SettleType = (int)SettleType,
         LessDifficult = LessDifficult,
     };
+
+    /// <summary>The card pack that a win of such a level brings; none while there is no album or the player is not that far.</summary>
+    public static string CardPackOf(EPlayLevelType aType, int aShowId)
+    {
+        var settings = SServerConfig.Inst;
+        if (!settings.EnableThemeCollectSystem) return "";
+        return aType switch
+        {
+            EPlayLevelType.Challenge => settings.ChallengeLevelThemeCardPacakge,
+            EPlayLevelType.Design or EPlayLevelType.Loop => IsShownHard(aShowId)
+                ? From(settings.HardLevelThemeCardPacakgeLv, settings.HardLevelThemeCardPacakge)
+                : From(settings.NormalLevelThemeCardPacakgeLv, settings.NormalLevelThemeCardPacakge),
+            _ => "",
+        };
+
+        string From(int first, string pack) => aShowId >= first ? pack : "";
+    }
 
     public static SDesignLevel Create(SGroupLevelConfig aConfig) => new(aConfig);
     public static SExtendLevel Create(SPlayerExtendLevel aPlayerExtendLevel) => new(aPlayerExtendLevel);
@@ -191,13 +193,18 @@ public abstract class SPlayLevel
     /// <summary>Whether the buff was on when the level opened.</summary>
     public bool IsBuffEnable(EBuffId aBuffId) => LevelPlayer.Buffs.TryGetValue((int)aBuffId, out var seconds) && seconds > 0;
 
-    public bool IsItemLimitless(EItemId aItemId) => aItemId switch
+    public bool IsItemLimitless(EItemId aItemId) => LimitlessBuffOf(aItemId) is { } buff && IsBuffEnable(buff);
+
+    /// <summary>The buff that gives a booster for nothing.</summary>
+    public static EBuffId? LimitlessBuffOf(EItemId aItemId) => aItemId switch
     {
-        EItemId.InitTimeAdd => IsBuffEnable(EBuffId.InitTimeAddLimitless),
-        EItemId.InitCardRemove => IsBuffEnable(EBuffId.InitCardRemoveLimitless),
-        EItemId.InitCardChange => IsBuffEnable(EBuffId.InitCardChangeLimitless),
-        _ => false,
+        EItemId.InitTimeAdd => EBuffId.InitTimeAddLimitless,
+        EItemId.InitCardRemove => EBuffId.InitCardRemoveLimitless,
+        EItemId.InitCardChange => EBuffId.InitCardChangeLimitless,
+        _ => null,
     };
+
+    private static bool IsShownHard(int aShowId) => aShowId >= 10 && aShowId % 5 == 0;
 
     protected virtual Task OnInit() => Task.CompletedTask;
 

@@ -43,6 +43,8 @@ public sealed partial class SPlayer
     {
         OnActive();
         CheckLifeUp();
+        if (IsUnsaved) SCommandService.Inst.Keep();
+        if (fileIsBehind) Save();
     }
 
     private void OnActive()

@@ -5,18 +5,18 @@ namespace tern.Game;
 // The save file, what a login brings, and the reset for another account.
 public sealed partial class SPlayer
 {
-    private const string SaveName = "save.dat";
     private const string ClaimedKey = "claimedFreeLifes";
     private const int ClaimedLimit = 200;
     private const int FirstLives = 5;
 
     private static readonly SSettingFields<SPlayer> fields = new(PbPlayer.Descriptor);
 
-    // The digest of what the file holds, once this run has written it.
-    private string prevSaveMd5 = "";
-
     // Until everything is read, a save would write a half-read player over the good file.
     private bool complete;
+
+    // A command has kept the player in the database; the file follows with the next second.
+    private bool fileIsBehind;
+    private PbSave? last;
 
     /// <summary>When this session began, by the server's clock.</summary>
     public long SessionAt { get; private set; }
@@ -48,31 +48,45 @@ public sealed partial class SPlayer
             CheckLifeUp();
     }
 
+    /// <summary>The last try to keep the player has failed. Play goes on, and each save tries again.</summary>
+    public bool IsUnsaved { get; private set => Set(ref field, value); }
+
+    /// <summary>In the middle of a change nothing is written: the player is kept when the whole change is made.</summary>
+    internal bool IsChanging { get; set; }
+
     /// <summary>Writes the save file when anything in it has changed.</summary>
     public void Save()
     {
         // Whoever still holds the player of a left account must not bring it back.
-        if (Destoryed || !complete)
+        if (Destoryed || !complete || IsChanging)
             return;
-        var save = new PbSave { Player = PbData };
-        foreach (var feature in SPlayerFeatures.All)
-            feature.Save(save);
-        var bytes = save.ToByteArray();
-        var md5 = SUtil.ToMD5(bytes);
         try
         {
-            if (md5 != prevSaveMd5)
-            {
-                SStorage.Inst.SaveFile(SaveName, bytes);
-                prevSaveMd5 = md5;
-            }
+            SPlayerFile.Current.Save(TakeSave());
             ExtendLevelPool.Save();
+            IsUnsaved = fileIsBehind = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // The last good file stays, and the next save tries again.
-            logger.Error("The player could not be saved.", error);
+            // The last good file stays.
+            if (!IsUnsaved) logger.Error("The player could not be saved.", error);
+            IsUnsaved = fileIsBehind = true;
         }
+    }
+
+    /// <summary>The player with all features, as they are now.</summary>
+    internal PbSave TakeSave()
+    {
+        var save = new PbSave { Player = PbData };
+        SPlayerFeatures.Save(save, last);
+        return last = save;
+    }
+
+    /// <summary>The database has the player, or could not take them; the file follows.</summary>
+    internal void OnKept(bool aKept)
+    {
+        fileIsBehind = true;
+        if (!aKept) IsUnsaved = true;
     }
 
     /// <summary>Takes the server's whole state of the player.</summary>
@@ -116,13 +130,16 @@ public sealed partial class SPlayer
     {
         logger.Debug("Reset");
         SDefine.Reset();
-        SCommandService.Inst.Reset();
-        SStorage.Inst.DeleteFile(SaveName);
+        SCommandService.Inst.Wipe();
+        SPlayerFile.Current.Delete();
         SDefaultLevelVersionPackage.Inst.Reset();
-        foreach (var feature in SPlayerFeatures.All)
-            feature.Reset();
+        SPlayerFeatures.Reset();
         if (Exist())
+        {
+            // Its order outlives the account.
+            Inst.ExtendLevelPool.Save();
             Inst.Dispose();
+        }
         SLevelRecordMgr.Reset();
         SServerConfig.Inst.Reset();
         SRemoteSetting.Inst.Reset();
@@ -146,14 +163,14 @@ public sealed partial class SPlayer
 
     private bool Load()
     {
-        if (SStoredMessage.Load(PbSave.Parser, SaveName, save => save.Player is { Lv: > 0 }) is not { } stored)
+        if (SPlayerFile.Current.Load() is not { } stored)
         {
             logger.Debug("Player Save Data not Exists.");
             return false;
         }
+        last = stored;
         Setup(stored.Player, true);
-        foreach (var feature in SPlayerFeatures.All)
-            feature.Load(stored);
+        SPlayerFeatures.Load(stored);
         return true;
     }
 
@@ -169,8 +186,10 @@ public sealed partial class SPlayer
     /// <summary>Takes a record over the model. Entries that only this device has stay.</summary>
     private void Setup(PbPlayer aPbData, bool aSave)
     {
-        var eased = LevelLessDifficultTimes;
+        var (eased, index) = (LevelLessDifficultTimes, CmdIndex);
         fields.Copy(aPbData, this);
+        // Numbers that were given stay given.
+        CmdIndex = Math.Max(index, CmdIndex);
         if (!aSave)
             LevelLessDifficultTimes = eased;
         foreach (var (key, count) in aPbData.Items)
@@ -199,6 +218,7 @@ public sealed partial class SPlayer
         if (aPbData.Union is { } union)
             SetupUnion(union);
         Connected = true;
+        SCommandService.Inst.Keep();
         Save();
     }
 

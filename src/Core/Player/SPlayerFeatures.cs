@@ -1,3 +1,5 @@
+using Google.Protobuf.Reflection;
+
 namespace tern.Game;
 
 /// <summary>
@@ -40,6 +42,10 @@ public interface IPlayerFeature
 /// <summary>All features of the player, in the order in which they load. A new one joins by its line in <see cref="All"/>.</summary>
 public static class SPlayerFeatures
 {
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SPlayerFeatures));
+
+    // Features that could not be loaded: their part of the old save stays as it is.
+    private static readonly SPerHost<HashSet<Type>> unloaded = new(static _ => []);
     private const int NotOpen = -1;
     private const int NotActive = 1;
 
@@ -62,20 +68,68 @@ public static class SPlayerFeatures
         SSoundSetting.Inst,
     ];
 
+    /// <summary>
+    /// Writes what every feature holds. One that fails stops no other and keeps its part of the last save.
+    /// </summary>
+    internal static void Save(PbSave aSave, PbSave? aLast)
+    {
+        var whole = true;
+        foreach (var feature in All)
+        {
+            var part = new PbSave();
+            whole &= !unloaded.Current.Contains(feature.GetType()) && Try(feature, "saved", () => feature.Save(part));
+            aSave.MergeFrom(part);
+        }
+        if (whole || aLast == null) return;
+        foreach (var field in PbSave.Descriptor.Fields.InFieldNumberOrder())
+            if (field.FieldType == FieldType.Message && !field.Accessor.HasValue(aSave) && field.Accessor.HasValue(aLast))
+                field.Accessor.SetValue(aSave, field.Accessor.GetValue(aLast));
+    }
+
+    internal static void Load(PbSave aSave)
+    {
+        unloaded.Current.Clear();
+        foreach (var feature in All)
+            if (!Try(feature, "loaded", () => feature.Load(aSave))) unloaded.Current.Add(feature.GetType());
+    }
+
+    internal static void Reset()
+    {
+        foreach (var feature in All) Try(feature, "reset", feature.Reset);
+        unloaded.Current.Clear();
+    }
+
     /// <summary>Hands the server's state to every feature, after the player has taken it.</summary>
     public static void Setup(PbGameData aPbData)
     {
         foreach (var feature in All)
-            feature.Setup(aPbData);
+            if (Try(feature, "set up", () => feature.Setup(aPbData))) unloaded.Current.Remove(feature.GetType());
     }
 
     public static string CollectedCard => All.Select(feature => feature.CollectedCard).FirstOrDefault(card => card.Length > 0, "");
+
+    /// <summary>What the treasure hunt looks for now: the trophy (0) or the egg (1).</summary>
+    public static int CollectedKind => CollectedCard == "trophy" ? 0 : 1;
 
     public static bool ExemptsAds => All.Any(feature => feature.ExemptsAds);
 
     public static void CheckRound(EEventId aEventId) => All.FirstOrDefault(feature => feature.EventId == aEventId)?.CheckRound();
 
     public static void AddCard(SRewardThemeCard aCard) => _ = All.Any(feature => feature.AddCard(aCard));
+
+    private static bool Try(IPlayerFeature feature, string what, Action step)
+    {
+        try
+        {
+            step();
+            return true;
+        }
+        catch (Exception error)
+        {
+            logger.Error($"{feature.GetType().Name} could not be {what}.", error);
+            return false;
+        }
+    }
 
     internal static void Tell(IDictionary<int, PbLevelEvent> snapshot)
     {

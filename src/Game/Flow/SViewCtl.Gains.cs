@@ -66,7 +66,7 @@ public sealed partial class SViewCtl
         HallGains = WinGains;
         ClearWinReward();
         var rewards = new List<SReward>();
-        if (HallGains.Events.GetValueOrDefault(EEventId.LocalItemCollect) is > 0 and var found) rewards.Add(new SRewardCollectEventItem(SPlayerFeatures.CollectedCard == "trophy" ? 0 : 1, found));
+        if (HallGains.Events.GetValueOrDefault(EEventId.LocalItemCollect) is > 0 and var found) rewards.Add(new SRewardCollectEventItem(SPlayerFeatures.CollectedKind, found));
         if (HallGains.FurniturePoints > 0) rewards.Add(new SRewardFurniturePoint(HallGains.FurniturePoints));
         if (HallGains.Coins > 0) rewards.Add(new SRewardCoin(HallGains.Coins));
         gainRewards = rewards;

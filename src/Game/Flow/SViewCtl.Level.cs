@@ -49,17 +49,19 @@ public sealed partial class SViewCtl : ILevelFlow
     }
 
     /// <summary>Starts the opened level: takes what the player brings along out of the stock and tells the server.</summary>
-    public Task LevelStart(bool aAdModel) => Begin("GameStart", aAdModel, static (level, ad) =>
+    public Task LevelStart(bool aAdModel)
     {
-        if (level is { ShowId: 1, Type: EPlayLevelType.Design }) SLogService.CreateLog("startLevel1").CommitLauncher();
-        return SCommandService.Inst.CmdLevelStart(level.LevelCode, level.InitItems, ad);
-    });
+        Begin("GameStart", "startLevel1", (level, items) =>
+            SCommandService.Inst.Do(SLevelCommands.Start, new() { LevelCode = level, InitItems = { items }, AdModel = aAdModel }));
+        return Task.CompletedTask;
+    }
 
-    public Task LevelRestart(bool aAdModel) => Begin("GameRestart", aAdModel, static (level, ad) =>
+    public Task LevelRestart(bool aAdModel)
     {
-        if (level.ShowId == 1) SLogService.CreateLog("restartLevel1").CommitLauncher();
-        return SCommandService.Inst.CmdLevelRestart(level.LevelCode, level.InitItems, ad);
-    });
+        Begin("GameRestart", "restartLevel1", (level, items) =>
+            SCommandService.Inst.Do(SLevelCommands.Restart, new() { LevelCode = level, InitItems = { items }, AdModel = aAdModel }));
+        return Task.CompletedTask;
+    }
 
     /// <summary>Opens a level and starts it, with the music of its kind.</summary>
     public async Task OpenGame(SPlayLevel aPlayLevel)
@@ -180,27 +182,18 @@ public sealed partial class SViewCtl : ILevelFlow
 
     private static void ConfirmGroup(string group)
     {
-        var player = SPlayer.Inst;
-        var before = player.Group;
-        SCommandService.Inst.CmdAccountConfirmGroup(group);
-        player.ConfirmGroup(group);
-        player.Save();
+        var before = SPlayer.Inst.Group;
+        SCommandService.Inst.Do(SAccountCommands.ConfirmGroup, new() { Group = group });
         SLogService.CreateLog("confirmGroup").AddParameter("group", before).AddParameter("confirmGroup", group).CommitLauncher();
     }
 
-    private Task Begin(string what, bool ad, Func<SPlayLevel, bool, bool> tell)
+    private static void Begin(string what, string first, Action<Tern.Pbs.PbLevelCode, Dictionary<int, int>> tell)
     {
         var level = SGame.Inst.PlayLevel!;
         logger.DebugFormat(what + ": Id={0}, ShowId={1}, Number={2}", level.Id, level.ShowId, level.LevelNumber);
-        var player = SPlayer.Inst;
-        foreach (var (item, amount) in level.InitItems)
-            if (amount >= 1 && !level.IsItemLimitless(item)) player.ConsumeItem(item, amount);
-        if (ad) player.AddGameStartAd();
+        if (level is { ShowId: 1, Type: EPlayLevelType.Design }) SLogService.CreateLog(first).CommitLauncher();
         SGame.Inst.Ready().Forget();
-        tell(level, ad);
-        player.OnLevelPlayActive();
-        player.Save();
-        return Task.CompletedTask;
+        tell(level.LevelCode, level.InitItems.ToDictionary(static item => (int)item.Key, static item => item.Value));
     }
 
     private async Task<bool> TryOpen(SPlayLevel level, Func<Task> open)

@@ -3,8 +3,6 @@ namespace tern.Game;
 /// <summary>Lives: how many are left, when the next one comes, and all missing ones at once for coins.</summary>
 public sealed class SLifeSupplementView() : SScreen<SUILives>(SUILives.URL)
 {
-    private const int PriceOfLife = 100;
-
     private static SPlayer Player => SPlayer.Inst;
 
     private static int Missing => Math.Max(Player.TotalLifeMax - Player.Life, 0);
@@ -33,24 +31,20 @@ public sealed class SLifeSupplementView() : SScreen<SUILives>(SUILives.URL)
         UI.m_textLife.Text = limitless ? "∞" : $"{Player.Life}";
         UI.m_textTime.Text = !limitless && Missing == 0 ? SLocalization.Inst.GetText("lifesupplement.max") : SUtil.FormatCountdown(Player.NextLiftDuration);
         UI.m_textBuyTitle.Text = SLocalization.Inst.GetFormattedText("lifesupplement.heart", Missing);
-        UI.m_textBuyCoin.Text = $"{Missing * PriceOfLife}";
+        UI.m_textBuyCoin.Text = $"{Missing * SAccountCommands.PriceOfLife}";
     }
 
     private async Task OnBuy()
     {
-        var (count, price) = (Missing, Missing * PriceOfLife);
+        var (count, price) = (Missing, Missing * SAccountCommands.PriceOfLife);
         if (Player.Coins < price)
         {
             Root.Hide();
             SViewCtl.Inst.OpenShopForCoins();
             return;
         }
-        if (count > 0)
+        if (count > 0 && SCommandService.Inst.Do(SAccountCommands.BuyLife, new() { Count = count }))
         {
-            SCommandService.Inst.CmdAccountBuyLife(count);
-            Player.GainLife(count);
-            Player.ConsumeCoin(price);
-            Player.Save();
             Refresh();
             await UI.ClipSet!.Play("Fill");
         }

@@ -43,6 +43,7 @@ public sealed partial class SLauncherCtl
     {
         if (disposed) return;
         disposed = true;
+        if (SPlayer.Exist()) SPlayer.Inst.Save();
         STimerCtl.Inst.Timer1s?.Unsub(onUpdate1s);
         STask.Dispose();
         if (SMain.Inst.Initialized) SMain.Inst.Dispose();

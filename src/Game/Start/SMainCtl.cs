@@ -73,6 +73,7 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
         SPlayer.Inst.OnSessionDeactive();
         SGame.Inst.OnPause();
         if (SPlayer.Inst.Connected) SCommandService.Inst.CmdPause();
+        SPlayer.Inst.Save();
     }
 
     public void OnResume()

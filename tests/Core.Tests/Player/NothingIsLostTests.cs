@@ -75,6 +75,7 @@ public sealed class NothingIsLostTests : IDisposable
         Play();
         foreach (var path in Directory.GetFiles(host.Folder, "save.dat*"))
             File.WriteAllText(path, "no player");
+        SServer.Inst.DBGame.Execute("delete from saveCopy");
 
         host.Start();
 

@@ -1,0 +1,144 @@
+namespace tern.Game;
+
+/// <summary>
+/// Counts what a finished level is worth, from what its command says: its code, its log and the salt of its card pack. The
+/// device and the server count alike. A play is settled once, won or lost.
+/// </summary>
+public sealed class SLevelLedger : SSingleton<SLevelLedger>
+{
+    private string? settled;
+    private string? won;
+    private string? more;
+
+    /// <summary>What the last settlement has given.</summary>
+    public SLevelGains Gains { get; private set; } = new();
+
+    private static SPlayer Player => SPlayer.Inst;
+
+    public ECode CheckEnd(PbLevelCode aLevel) => aLevel.Guid == settled ? ECode.GameSettled : ECode.Succ;
+
+    /// <summary>More for a win is given once, in one way or the other.</summary>
+    public ECode CheckMore(PbLevelCode aLevel) =>
+        aLevel.Guid != won ? ECode.NotCompleted : aLevel.Guid == more ? ECode.GameAdSettled : ECode.Succ;
+
+    public void Win(PbLevelCode aLevel, PbLevelLog aLog, int aSalt)
+    {
+        settled = won = aLevel.Guid;
+        Advance(aLevel, aLog.Score);
+        Pay(aLevel, aLog, static (row, level, log) => row.Win(level, log));
+        Gains.FurniturePoints = aLog.FurniturePoints;
+        Player.AddFurniturePoint(aLog.FurniturePoints);
+        if (aLog.IsWinStreakUnlocked) Player.AddWinStreak(1);
+        if (aSalt == 0 || SPlayLevel.CardPackOf((EPlayLevelType)aLevel.Type, aLevel.ShowLv) is not { Length: > 0 } pack) return;
+        var package = SRewardPackage.Create([new SRewardThemeCardPackage(pack, 1)]);
+        package.Unpack(aSalt);
+        Player.ClaimRewards(package.TotalRewards);
+        Gains.Rewards.AddRange(package.TotalRewards);
+    }
+
+    public void Loss(PbLevelCode aLevel)
+    {
+        settled = aLevel.Guid;
+        Gains = new SLevelGains();
+        if (aLevel.Player?.Buffs.GetValueOrDefault((int)EBuffId.LifeLimitless) is not > 0) Player.ConsumeLife(1);
+        switch ((EPlayLevelType)aLevel.Type)
+        {
+            case EPlayLevelType.Design:
+                Player.LossLevel();
+                EaseAfterLosses();
+                break;
+            case EPlayLevelType.Extend:
+                Player.LossExtendLevel();
+                break;
+            case EPlayLevelType.Loop:
+                Player.LossLoopLevel();
+                break;
+        }
+        EachEvent(static row => row.Loss());
+    }
+
+    /// <summary>The win's gains once more.</summary>
+    public void DoubleSettle(PbLevelCode aLevel, PbLevelLog aLog)
+    {
+        more = aLevel.Guid;
+        Pay(aLevel, aLog, static (row, level, log) => row.DoubleSettle(level, log));
+        Player.AddLevelDoubleSettleTimes();
+    }
+
+    /// <summary>The win's coins so many times in all.</summary>
+    public void AdSettle(PbLevelCode aLevel, PbLevelLog aLog, int aMultiple)
+    {
+        more = aLevel.Guid;
+        Gains = new SLevelGains { Coins = aLog.Coins * aLevel.SettleMultiple * (aMultiple - 1) };
+        Player.AddCoin(Gains.Coins);
+    }
+
+    /// <summary>An event that fails costs neither the others nor the win.</summary>
+    internal static void EachEvent(Action<ILevelEvent> aStep)
+    {
+        foreach (var row in SLevelSettlement.Events)
+        {
+            try
+            {
+                aStep(row);
+            }
+            catch (Exception e)
+            {
+                logger.Error($"{row.EventId} could not be settled.", e);
+            }
+        }
+    }
+
+    private void Pay(PbLevelCode level, PbLevelLog log, Func<ILevelEvent, PbLevelCode, PbLevelLog, int> score)
+    {
+        var gains = Gains = new SLevelGains { Stars = log.Stars * level.SettleMultiple, Coins = log.Coins * level.SettleMultiple };
+        Player.AddStar(gains.Stars);
+        if (gains.Coins >= 1) Player.AddCoin(gains.Coins);
+        EachEvent(row =>
+        {
+            if (score(row, level, log) is not 0 and var gain) gains.Events[row.EventId] = gain;
+        });
+    }
+
+    private static void Advance(PbLevelCode aLevel, int aScore)
+    {
+        switch ((EPlayLevelType)aLevel.Type)
+        {
+            case EPlayLevelType.Design:
+                Player.WinLevel(aScore);
+                AdaptAfterWin();
+                break;
+            case EPlayLevelType.Extend:
+                Player.WinExtendLevel();
+                break;
+            case EPlayLevelType.Loop:
+                Player.WinLoopLevel(aLevel.Id);
+                break;
+        }
+    }
+
+    /// <summary>Who wins easily gets harder levels, who struggles easier ones.</summary>
+    private static void AdaptAfterWin()
+    {
+        var (config, score) = (SServerConfig.Inst, Player.LevelRecentScore);
+        if (score < config.LevelDifficultyUpScore)
+            logger.DebugFormat("GameWin -> UpLevelDifficulty: LevelRecentScore={0}, Result={1}", score, Player.UpLevelDifficulty());
+        else if (score > config.LevelDifficultyKeepScore)
+            logger.DebugFormat("GameWin -> DownLevelDifficulty: LevelRecentScore={0}, Result={1}", score, Player.DownLevelDifficulty(false));
+        else
+            logger.DebugFormat("GameWin -> KeepLevelDifficulty: LevelRecentScore={0}", score);
+    }
+
+    private static void EaseAfterLosses()
+    {
+        if (Player.LevelDifficultyPlayTimes >= SServerConfig.Inst.LevelDifficultyDownTimes)
+        {
+            var eased = Player.DownLevelDifficulty(true);
+            logger.DebugFormat("GameLoss -> DownLevelDifficulty: LevelRecentScore={0}, Result={1}", Player.LevelRecentScore, eased);
+        }
+        else
+        {
+            logger.DebugFormat("GameLoss -> KeepLevelDifficulty: LevelRecentScore={0}", Player.LevelRecentScore);
+        }
+    }
+}

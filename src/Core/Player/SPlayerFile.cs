@@ -1,0 +1,88 @@
+using Google.Protobuf;
+using SQLite;
+
+namespace tern.Game;
+
+/// <summary>Where the player is kept between two runs: on a device in a file, at a server with the account.</summary>
+public interface IPlayerStore
+{
+    /// <summary>The last whole state; none for a new player.</summary>
+    PbSave? Load();
+
+    /// <summary>Fails with an <see cref="IOException"/> or <see cref="UnauthorizedAccessException"/> when it cannot be written.</summary>
+    void Save(PbSave aSave);
+
+    void Delete();
+}
+
+/// <summary>
+/// The file "save.dat". Each command leaves a copy of the player beside itself in the database, in the same transaction;
+/// the file follows a moment later. At the start the copy counts when it is ahead of the file, or when the file is lost.
+/// </summary>
+public sealed class SPlayerFile : IPlayerStore
+{
+    private const string SaveName = "save.dat";
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SPlayerFile));
+    private static readonly SPerHost<Slot> hosts = new(static _ => new Slot());
+
+    // The digest of what the file holds, once this run has written it.
+    private string prevSaveMd5 = "";
+
+    public static IPlayerStore Current
+    {
+        get => hosts.Current.Store;
+        set => hosts.Current.Store = value;
+    }
+
+    public PbSave? Load()
+    {
+        prevSaveMd5 = "";
+        var file = SStoredMessage.Load(PbSave.Parser, SaveName, IsWhole);
+        var copy = SSaveCopy.Load();
+        return copy != null && IsWhole(copy) && (file == null || copy.Player.CmdIndex > file.Player.CmdIndex) ? copy : file;
+    }
+
+    public void Save(PbSave aSave)
+    {
+        var bytes = aSave.ToByteArray();
+        var md5 = SUtil.ToMD5(bytes);
+        if (md5 == prevSaveMd5) return;
+        SStorage.Inst.SaveFile(SaveName, bytes);
+        prevSaveMd5 = md5;
+    }
+
+    public void Delete() => SStorage.Inst.DeleteFile(SaveName);
+
+    private static bool IsWhole(PbSave save) => save.Player is { Lv: > 0 };
+
+    private sealed class Slot
+    {
+        public IPlayerStore Store = new SPlayerFile();
+    }
+}
+
+/// <summary>The player as the last stored command left them.</summary>
+[Table("saveCopy")]
+public sealed class SSaveCopy
+{
+    /// <summary>There is one.</summary>
+    [PrimaryKey]
+    public int Id { get; set; } = 1;
+    public byte[] Data { get; set; } = [];
+
+    public static PbSave? Load()
+    {
+        if (!SServer.HasDatabase) return null;
+        try
+        {
+            var database = SServer.Inst.DBGame;
+            database.CreateTable<SSaveCopy>();
+            return database.Find<SSaveCopy>(1) is { } copy ? PbSave.Parser.ParseFrom(copy.Data) : null;
+        }
+        catch (Exception error) when (error is SQLiteException or InvalidProtocolBufferException)
+        {
+            LogManager.GetLogger(typeof(SSaveCopy)).Error("The copy of the player cannot be read.", error);
+            return null;
+        }
+    }
+}
