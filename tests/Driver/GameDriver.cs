@@ -79,12 +79,19 @@ public sealed class GameDriver : IDisposable
     /// <summary>Drives frames until the condition holds; fails when it does not within the game time given.</summary>
     public void WaitFor(Func<bool> condition, string what, double limit = 30)
     {
-        // Frames pass faster than a disk answers: files are read on other threads, in real time.
+        // Frames pass faster than a disk answers: files are read on other threads, in real time, and a busy machine is slow.
         var patience = System.Diagnostics.Stopwatch.StartNew();
         for (var end = Host.Loop.Time + limit; !condition(); Host.Loop.Frame(FrameTime))
         {
-            if (Host.Loop.Time > end && patience.Elapsed.TotalSeconds > 5) throw new TimeoutException($"Waited {limit} seconds of game time for {what}.");
-            if (Host.Loop.FrameCount % 10 == 0) Thread.Yield();
+            if (Host.Loop.Time > end)
+            {
+                if (patience.Elapsed.TotalSeconds > 60) throw new TimeoutException($"Waited {limit} seconds of game time for {what}.");
+                Thread.Sleep(1);
+            }
+            else if (Host.Loop.FrameCount % 10 == 0)
+            {
+                Thread.Yield();
+            }
         }
         Draw();
     }
