@@ -1,0 +1,14 @@
+namespace Tern.GameServer.People;
+
+/// <summary>A union that the server simulates.</summary>
+public sealed record PeopleUnion(int Id, string Name, int Flag, int RequireLevel, int Size, bool IsBusy)
+{
+    private readonly List<Person> members = [];
+
+    /// <summary>By number; the first leads.</summary>
+    public IReadOnlyList<Person> Members => members;
+
+    public PbRankingUnion Row() => new() { UnionId = Id, Name = Name, Badge = Flag, MemberCount = members.Count, MemberMaxCount = Size };
+
+    internal void Add(Person person) => members.Add(person);
+}
