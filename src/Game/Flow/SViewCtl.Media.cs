@@ -39,6 +39,15 @@ public sealed partial class SViewCtl
     public static string GetStarRankingImage(int aRankingIndex) =>
         $"ui/images/icons/icon_pack_star{(aRankingIndex is >= 1 and <= 3 ? aRankingIndex : 4)}";
 
+    /// <summary>How the number on the medal of a place is written.</summary>
+    public static TextStyle GetRankingColor(int aRankingIndex) => UiPackages.Current.Styles.Text(aRankingIndex switch
+    {
+        1 => "rank.first",
+        2 => "rank.second",
+        3 => "rank.third",
+        _ => "rank",
+    });
+
     /// <summary>"1h 02m 05s"; what is zero is left out.</summary>
     public static string GetFormatTime(int aTime)
     {
