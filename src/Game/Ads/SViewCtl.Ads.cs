@@ -5,8 +5,8 @@ public sealed partial class SViewCtl
 {
     public IAds Ads { get; set; } = new SSimulatedAds();
 
-    /// <summary>Doubles what is won for a while; the offer is hidden while there is none.</summary>
-    public IAdBuffOffer? AdBuff { get; set; }
+    /// <summary>Doubles what is won for a while.</summary>
+    public IAdBuffOffer AdBuff { get => field ?? SAdBuffEvent.Inst; set; }
 
     /// <summary>Shows an ad that the player has asked for. Without one to show, the player is told.</summary>
     public async Task<ShowRewardedAdResult> ShowRewardedAd(string aAdPlace)

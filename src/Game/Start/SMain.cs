@@ -15,8 +15,6 @@ public sealed class SMain
     public const string RatingPage = "https://tern.example/rate/";
     public const string StorePage = "https://tern.example/get/";
 
-    private const string AppVersion = "1.6.14";
-    private const string BuildNumber = "270";
     private const float WideFrom = 0.6f;
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(SMain));
@@ -28,7 +26,7 @@ public sealed class SMain
 
     public static SMain Inst => Hosts.Current;
 
-    public static string Version => $"{AppVersion}.{BuildNumber}";
+    public static string Version => SAppFacts.FullVersion;
 
     public static EStoreType StoreType => EStoreType.GooglePlay;
 
