@@ -39,6 +39,9 @@ public sealed partial class SPlayer
     /// <summary>No ads but those that the player asks for.</summary>
     public bool IsExemptAd() => IsBuffActivate(EBuffId.ExemptAd) || SPlayerFeatures.ExemptsAds;
 
+    /// <summary>Seconds until the shop gives free coins again; 0 when they wait.</summary>
+    public int NextFreeCoinDuration => SPurchaseMgr.Inst.NextFreeCoinDuration;
+
     public void AddPaymentAmount(int aAmount) => PaymentAmount += aAmount;
 
     public void AddAdRevenue(double aAdRevenue)

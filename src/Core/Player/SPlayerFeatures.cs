@@ -8,8 +8,13 @@ namespace tern.Game;
 /// </summary>
 public interface IPlayerFeature
 {
-    void Save(PbSave aSave);
-    void Load(PbSave aSave);
+    void Save(PbSave aSave)
+    {
+    }
+
+    void Load(PbSave aSave)
+    {
+    }
 
     /// <summary>Forgets the player; a model that is made anew on its next use just ends.</summary>
     void Reset();
@@ -66,6 +71,10 @@ public static class SPlayerFeatures
     public static IEnumerable<IPlayerFeature> All =>
     [
         SSoundSetting.Inst,
+        SPurchaseMgr.Inst,
+        SAdBuffEvent.Inst,
+        SVipPassEvent.Inst,
+        SNoAdEvent.Inst,
     ];
 
     /// <summary>

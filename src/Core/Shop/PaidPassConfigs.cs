@@ -8,6 +8,7 @@ public sealed class SNoAdEventConfig
     public List<SReward> Rewards { get; private set; } = [];
 
     public int Coins => Rewards.Where(reward => reward.IsCoin).Sum(reward => reward.Amount);
+    public string PriceString => SPurchaseConfig.PriceOf(Sku);
 
     public void Setup(PbNoAdEventConfig? aPbData)
     {
@@ -33,6 +34,7 @@ public sealed class SVipPassEventConfig
 
     public int DayCount => Days.Count;
     public int Coins => Rewards.Where(reward => reward.IsCoin).Sum(reward => reward.Amount);
+    public string PriceString => SPurchaseConfig.PriceOf(Sku);
 
     public void Setup(PbVipPassEventConfig? aPbData)
     {

@@ -3,7 +3,9 @@ namespace tern.Game;
 /// <summary>The buff for a watched ad.</summary>
 public static class SAdBuffEventCommands
 {
-    public static readonly SCommandRow<PbAdBuffEventOpenRequest, PbAdBuffEventOpenResponse> Open = new(SCommand.CMD_ADBUFFEVENT_OPEN) { Tells = true };
+    public static readonly SCommandRow<PbAdBuffEventOpenRequest, PbAdBuffEventOpenResponse> Open = new(SCommand.CMD_ADBUFFEVENT_OPEN,
+        static (_, _) => SAdBuffEvent.Inst.OnOpened()) { Tells = true };
 
-    public static readonly SCommandRow<PbAdBuffEventActivateRequest, PbAdBuffEventActivateResponse> Activate = new(SCommand.CMD_ADBUFFEVENT_ACTIVATE) { Tells = true };
+    public static readonly SCommandRow<PbAdBuffEventActivateRequest, PbAdBuffEventActivateResponse> Activate = new(SCommand.CMD_ADBUFFEVENT_ACTIVATE,
+        static (_, _) => SAdBuffEvent.Inst.OnActivated()) { Tells = true };
 }

@@ -3,6 +3,11 @@ namespace tern.Game;
 /// <summary>One offer of the shop.</summary>
 public sealed class SPurchaseConfig : IConfigRecord<PbPurchaseConfig>
 {
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SPurchaseConfig));
+    private static readonly Version AppVersion = Version.Parse(SAppFacts.Version);
+
+    private string _price = "";
+
     public const string TYPE_PACK = "pack";
     public const string TYPE_GENERAL = "general";
     public const string TYPE_DAILY = "daily";
@@ -46,14 +51,41 @@ public sealed class SPurchaseConfig : IConfigRecord<PbPurchaseConfig>
     /// <summary>The beginner bundle.</summary>
     public bool IsNewGift => IsPack && Uid.StartsWith('n');
 
+    /// <summary>This build is new enough for the offer.</summary>
+    public bool IsVersionUsable { get; private set; } = true;
+
+    /// <summary>As the store tells it to this player; until then as the product's name has it.</summary>
+    public string PriceString
+    {
+        get
+        {
+            if (Sku.Length == 0 || _price.Length > 0) return _price;
+            if (SIapMgr.Inst.GetPriceMeta(Sku) is not { } product) return SkuPriceString();
+            return _price = product.LocalizedPrice;
+        }
+    }
+
     public void Setup(PbPurchaseConfig aPbData)
     {
         (Uid, Type, Sort, Sku, Price, Icon) = (aPbData.Uid, aPbData.Type, aPbData.Sort, aPbData.Sku, aPbData.Price, aPbData.Icon);
         (AndroidMinVer, IosMinVer) = (aPbData.AndroidMinVer, aPbData.IosMinVer);
         (Limit, AdLimit, AdInterval) = (aPbData.Limit, aPbData.AdLimit, aPbData.AdInterval);
         (Trend, Status, Rewards) = (aPbData.Trend, aPbData.Status, SReward.Parse(aPbData.Rewards));
+        IsVersionUsable = AndroidMinVer.Length == 0 || IsReached(AndroidMinVer);
     }
 
-    /// <summary>The price that the product's name ends in: "….4.99" gives "$4.99".</summary>
-    public string SkuPriceString() => Sku.Split('.') is [.., var dollars, var cents] ? $"${dollars}.{cents}" : "";
+    public string SkuPriceString() => SkuPriceString(Sku);
+
+    /// <summary>The price that a product's name ends in: "….4.99" gives "$4.99".</summary>
+    public static string SkuPriceString(string aSku) => aSku.Split('.') is [.., var dollars, var cents] ? $"${dollars}.{cents}" : "";
+
+    /// <summary>The price of a product that an offer of the catalogue sells.</summary>
+    public static string PriceOf(string aSku) => SGameConfig.Inst.FindPurchaseWithSku(aSku)?.PriceString ?? SkuPriceString(aSku);
+
+    private bool IsReached(string version)
+    {
+        if (Version.TryParse(version, out var needed)) return AppVersion >= needed;
+        logger.WarnFormat("Offer {0} asks for version \"{1}\", which is none. It is shown.", Uid, version);
+        return true;
+    }
 }

@@ -5,5 +5,7 @@ public static class SVipPassEventCommands
 {
     public static readonly SCommandRow<PbVipPassEventActivateRequest, PbVipPassEventActivateResponse> Activate = new(SCommand.CMD_VIP_PASS_EVENT_ACTIVATE) { Way = ECommandWay.Awaited };
 
-    public static readonly SCommandRow<PbVipPassEventClaimRequest, PbVipPassEventClaimResponse> Claim = new(SCommand.CMD_VIP_PASS_EVENT_CLAIM);
+    public static readonly SCommandRow<PbVipPassEventClaimRequest, PbVipPassEventClaimResponse> Claim = new(SCommand.CMD_VIP_PASS_EVENT_CLAIM,
+        static (_, request) => SVipPassEvent.Inst.OnClaimed(request.DayIndex, (uint)request.RewardSalt),
+        static (_, request) => SVipPassEvent.Inst.CheckClaim(request.DayIndex));
 }

@@ -1,13 +1,5 @@
 namespace tern.Game;
 
-/// <summary>The offer to count everything double for a while, for an ad.</summary>
-public interface IAdBuffOffer
-{
-    bool IsOffered { get; }
-
-    void Activate(double aRevenue);
-}
-
 // The button of the doubling buffs and the bubble that tells how long they last.
 public sealed partial class SGameStartWindow
 {
@@ -15,7 +7,7 @@ public sealed partial class SGameStartWindow
 
     private void RefreshBuff()
     {
-        var offered = Flow.AdBuff?.IsOffered == true;
+        var offered = Flow.AdBuff.IsOffered;
         View.m_isbuff.Set(offered);
         if (offered) View.m_btn_buff.m_state.SelectedIndex = (IsOn(EBuffId.SettleX2) ? 1 : 0) + (IsOn(EBuffId.AdSettleX2) ? 2 : 0);
     }
@@ -29,7 +21,7 @@ public sealed partial class SGameStartWindow
             return;
         }
         var result = await Flow.ShowRewardedAd("adBuff");
-        if (result.Code == EShowRewardedAdCode.ReceivedReward) Flow.AdBuff!.Activate(result.Revenue);
+        if (result.Code == EShowRewardedAdCode.ReceivedReward) Flow.AdBuff.Activate(result.Revenue);
         RefreshBuff();
     }
 
