@@ -5,10 +5,14 @@ public sealed partial class SLauncherCtl
 {
     private bool disposed;
 
-    /// <summary>Ends everything that belongs to this run and begins the road anew. A second call changes nothing.</summary>
-    public async Task RestartGame()
+    /// <summary>
+    /// Ends everything that belongs to this run and begins the road anew. A second call changes nothing, unless the first
+    /// has failed: then the player stands before the failure panel and can try again.
+    /// </summary>
+    public Task RestartGame() => gameOver ? Task.CompletedTask : Travel(Restart);
+
+    private async Task Restart()
     {
-        if (gameOver) return;
         gameOver = true;
         logger.Debug("RestartGame");
         var loop = SHost.Current.Loop;

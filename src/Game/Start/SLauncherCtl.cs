@@ -164,6 +164,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         catch (Exception e)
         {
             logger.Error("The game could not start.", e);
+            gameOver = false;
             SLogService.CatchError(e);
             await TellFailure();
         }
@@ -203,7 +204,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         panels.m_btn_quit.Click += QuitGame;
         panels.m_btn_privacy.Click += static () => SBrowser.Current.Open(SMain.PrivacyPage);
         panels.m_btn_agreement.Click += static () => SBrowser.Current.Open(SMain.AgreementPage);
-        UiRoot.Current.Add(panels);
+        UiRoot.Current.AddOnTop(panels);
         panels.ClipSet?.Play("show").Forget();
     }
 
