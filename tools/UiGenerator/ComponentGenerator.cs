@@ -102,8 +102,9 @@ public sealed class ComponentGenerator : IIncrementalGenerator
         Parts(layout.Root!);
         Transitions(layout.Root!);
         var code = new StringBuilder("#nullable enable\nusing System.Collections.Generic;\nusing Tern.Engine.Ui;\n\nnamespace tern.Game;\n\n");
-        code.Append($"public partial class SUI{layout.Name} : {BaseOf(layout.Root!)}, IUiBound\n{{\n");
+        code.Append($"public partial class SUI{layout.Name} : {BaseOf(layout.Root!)}, IUiBound, IUiLayout\n{{\n");
         code.Append($"    public const string URL = \"ui://{layout.Package}/{layout.Name}\";\n\n");
+        code.Append("    static string IUiLayout.Address => URL;\n\n");
         code.Append(members);
         code.Append($"\n    public static SUI{layout.Name}? CreateInstance() => (SUI{layout.Name}?)UiPackages.Current.TryCreate(URL);\n");
         code.Append("\n    void IUiBound.BindParts(IReadOnlyList<UiNode> parts)\n    {\n").Append(binding).Append("        OnBound();\n    }\n");

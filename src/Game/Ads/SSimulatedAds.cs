@@ -18,7 +18,7 @@ public sealed class SSimulatedAds : IAds
         var left = new TaskCompletionSource<bool>();
         ad.m_buttonClose.Click += () => left.TrySetResult(false);
         ad.Destroyed += () => left.TrySetResult(false);
-        UiRoot.Current.Add(ad);
+        UiRoot.Current.AddOnTop(ad);
         try
         {
             Watch(ad, left).Forget();

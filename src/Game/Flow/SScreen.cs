@@ -4,13 +4,13 @@ namespace tern.Game;
 /// What a screen does. It is made when its root is shown for the first time and then lives as long as the flow; its row
 /// in <see cref="SScreens"/> puts it there. <typeparamref name="TUi"/> is the class of its layout.
 /// </summary>
-public abstract class SScreen<TUi>(string aUrl) : SScreen(aUrl) where TUi : UiComponent
+public abstract class SScreen<TUi>() : SScreen(TUi.Address) where TUi : UiComponent, IUiLayout
 {
     protected TUi UI => (TUi)Node;
 }
 
-/// <summary>A screen without its layout's type. What it waits for with its own waits ends with it.</summary>
-public abstract class SScreen(string aUrl) : STaskBase
+/// <summary>A screen without its layout's type.</summary>
+public abstract class SScreen(string aUrl) : SShowing
 {
     protected static readonly ILog logger = LogManager.GetLogger(typeof(SScreen));
 
@@ -18,6 +18,25 @@ public abstract class SScreen(string aUrl) : STaskBase
     public UiComponent Node { get; } = UiPackages.Current.Create(aUrl);
 
     public SScreenRoot Root { get; internal set; } = null!;
+
+    internal void Appear()
+    {
+        OnShow();
+        // It may have sent the player on at once.
+        if (Root.Active) BeginShowing();
+    }
+
+    internal void Vanish()
+    {
+        EndShowing();
+        OnHide();
+    }
+
+    internal void Destroy()
+    {
+        EndShowing();
+        OnDestroy();
+    }
 
     /// <summary>Once, before the first show.</summary>
     protected internal virtual void OnCreate()

@@ -8,9 +8,12 @@ public sealed class SScreenRoot
     private static readonly ILog logger = LogManager.GetLogger(typeof(SScreenRoot));
     private SScreen? screen;
 
-    private SScreenRoot(string name) => Name = name;
+    private SScreenRoot(string name, bool isAbove) => (Name, IsAbove) = (name, isAbove);
 
     public string Name { get; }
+
+    /// <summary>Whether it lies above the windows: what they lead to must not come up behind them.</summary>
+    public bool IsAbove { get; }
 
     /// <summary>Whether a feature has put a screen here.</summary>
     public bool Exists => SScreens.All.ContainsKey(Name);
@@ -20,7 +23,9 @@ public sealed class SScreenRoot
     internal UiComponent Place { get; } = new();
 
     /// <summary>A place that is named like the property that keeps it.</summary>
-    public static SScreenRoot New([CallerMemberName] string aName = "") => new(aName);
+    public static SScreenRoot New([CallerMemberName] string aName = "") => new(aName, false);
+
+    public static SScreenRoot Above([CallerMemberName] string aName = "") => new(aName, true);
 
     public void Show() => SetActive(true);
 
@@ -35,8 +40,8 @@ public sealed class SScreenRoot
             return;
         }
         Active = Place.Visible = aActive;
-        if (aActive) screen!.OnShow();
-        else screen!.OnHide();
+        if (aActive) screen!.Appear();
+        else screen!.Vanish();
     }
 
     /// <summary>The screen, made now if need be; none while no feature has put one here.</summary>
@@ -54,8 +59,7 @@ public sealed class SScreenRoot
     internal void Destroy()
     {
         if (Active) SetActive(false);
-        screen?.CancelTask();
-        screen?.OnDestroy();
+        screen?.Destroy();
         Place.Destroy();
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class SViewCtl
         tip ??= new STipView(SUITip.CreateInstance()!);
         tip.Tip.SetPosition((Canvas.Width - tip.Tip.Width) / 2, TipTop);
         tip.Tip.Touchable = false;
-        UiRoot.Current.Add(tip.Tip);
+        UiRoot.Current.AddOnTop(tip.Tip);
         tip.SetTip(aTipStr);
     }
 
@@ -113,7 +113,7 @@ public sealed partial class SViewCtl
         var icon = new UiLoader { Picture = picture, Touchable = false };
         icon.SetSize(FlightSize, FlightSize);
         icon.SetPosition(from.X - FlightSize / 2, from.Y - FlightSize / 2);
-        UiRoot.Current.Add(icon);
+        UiRoot.Current.AddOnTop(icon);
         try
         {
             if (scales) _ = Tweens.Scale(icon, 0.6f, FlightSeconds, Ease.InQuad);

@@ -26,7 +26,6 @@ public sealed partial class SViewCtl
     public SScreenRoot uiGameWinHelp { get; } = SScreenRoot.New();
     public SScreenRoot uiGameSettle { get; } = SScreenRoot.New();
     public SScreenRoot uiQuitDeclare { get; } = SScreenRoot.New();
-    public SScreenRoot uiItemBuy { get; } = SScreenRoot.New();
 
     // Events and offers.
     public SScreenRoot uiStarChest { get; } = SScreenRoot.New();
@@ -55,23 +54,26 @@ public sealed partial class SViewCtl
     public SScreenRoot uiUnionSelectBadge { get; } = SScreenRoot.New();
     public SScreenRoot uiUnionLeaveConfirm { get; } = SScreenRoot.New();
     public SScreenRoot uiUnionShowCondition { get; } = SScreenRoot.New();
-    public SScreenRoot uiLifeSupplement { get; } = SScreenRoot.New();
-    public SScreenRoot uiClaimFreeLife { get; } = SScreenRoot.New();
     public SScreenRoot uiUserInfo { get; } = SScreenRoot.New();
     public SScreenRoot uiSetting { get; } = SScreenRoot.New();
-    public SScreenRoot uiShopShow { get; } = SScreenRoot.New();
-    public SScreenRoot uiClaimChest { get; } = SScreenRoot.New();
-    public SScreenRoot uiStarChestReward { get; } = SScreenRoot.New();
-    public SScreenRoot uiPassChallengeReward { get; } = SScreenRoot.New();
-    public SScreenRoot uiPurchaseClaim { get; } = SScreenRoot.New();
     public SScreenRoot uiGameEvaluation { get; } = SScreenRoot.New();
     public SScreenRoot uiLoadingInfo { get; } = SScreenRoot.New();
     public SScreenRoot uiDeleting { get; } = SScreenRoot.New();
-    public SScreenRoot uiConnectedTip { get; } = SScreenRoot.New();
     public SScreenRoot uiDebug { get; } = SScreenRoot.New();
 
-    // Over everything.
+    // Over all other screens.
     public SScreenRoot uiGuide { get; } = SScreenRoot.New();
     public SScreenRoot uiGuideItem { get; } = SScreenRoot.New();
-    public SScreenRoot uiLoading { get; } = SScreenRoot.New();
+
+    // Above the windows too.
+    public SScreenRoot uiItemBuy { get; } = SScreenRoot.Above();
+    public SScreenRoot uiLifeSupplement { get; } = SScreenRoot.Above();
+    public SScreenRoot uiClaimFreeLife { get; } = SScreenRoot.Above();
+    public SScreenRoot uiShopShow { get; } = SScreenRoot.Above();
+    public SScreenRoot uiStarChestReward { get; } = SScreenRoot.Above();
+    public SScreenRoot uiPassChallengeReward { get; } = SScreenRoot.Above();
+    public SScreenRoot uiClaimChest { get; } = SScreenRoot.Above();
+    public SScreenRoot uiPurchaseClaim { get; } = SScreenRoot.Above();
+    public SScreenRoot uiConnectedTip { get; } = SScreenRoot.Above();
+    public SScreenRoot uiLoading { get; } = SScreenRoot.Above();
 }

@@ -15,8 +15,11 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
     private readonly List<SScreenRoot> roots = [];
     private int hideClickCounter;
 
-    /// <summary>Carries all screens, below the windows.</summary>
+    /// <summary>Carries the screens below the windows.</summary>
     public UiComponent Canvas { get; } = new() { Name = "screens" };
+
+    /// <summary>Carries the screens above them.</summary>
+    public UiComponent Above { get; } = new() { Name = "above", SortingOrder = UiRoot.AboveWindows };
 
     /// <summary>Keeps touches from the screens while windows are open.</summary>
     public UiComponent goUiHideClick { get; } = new() { Name = "goUiHideClick", Opaque = true, Visible = false };
@@ -74,7 +77,9 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
     {
         SPositionConvert.Canvas = this;
         UiRoot.Current.Insert(0, Canvas);
+        UiRoot.Current.Add(Above);
         Canvas.Fill();
+        Above.Fill();
         foreach (var property in rootProperties) Add((SScreenRoot)property.GetValue(this)!);
         Canvas.Add(goUiHideClick);
         goUiHideClick.Fill();
@@ -93,6 +98,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         tip?.Tip.Destroy();
         board?.Dispose();
         Canvas.Destroy();
+        Above.Destroy();
     }
 
     private void Add(SScreenRoot root)
@@ -100,7 +106,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         roots.Add(root);
         root.Place.Name = root.Name;
         root.Place.Visible = false;
-        Canvas.Add(root.Place);
+        (root.IsAbove ? Above : Canvas).Add(root.Place);
         root.Place.Fill();
     }
 

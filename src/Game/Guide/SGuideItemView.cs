@@ -3,7 +3,7 @@ using System.Numerics;
 namespace tern.Game;
 
 /// <summary>Hands the player an item before its guide: what it is called and what it does. It changes no counts.</summary>
-public sealed class SGuideItemView() : SScreen<SUIGuideItem>(SUIGuideItem.URL)
+public sealed class SGuideItemView : SScreen<SUIGuideItem>
 {
     private static readonly Dictionary<EItemId, string> infos = new()
     {

@@ -6,7 +6,7 @@ namespace tern.Game;
 /// Shows one guide at a time over the screen that it is about. What the guide points at stays in the light and can be
 /// pressed; the screen that owns it then closes the guide.
 /// </summary>
-public sealed class SGuideView() : SScreen<SUIGuide>(SUIGuide.URL)
+public sealed class SGuideView : SScreen<SUIGuide>
 {
     private const string EggIcon = "ui/images/icons/icon_egg";
     private const int Pause = 1000;

@@ -6,7 +6,7 @@ namespace tern.Game;
 /// Hands over a package that has just been claimed: the first tap opens the chest, the second lets the rewards fly to where
 /// they belong. The claim itself has happened before: <c>await SClaimChestView.Open(package, title)</c>.
 /// </summary>
-public sealed class SClaimChestView() : SScreen<SUIClaimChest>(SUIClaimChest.URL)
+public sealed class SClaimChestView : SScreen<SUIClaimChest>
 {
     private const int OpenDelay = 200;
     private const float LayOutSeconds = 0.5f;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace tern.Game;
 
 /// <summary>The hall: what the player owns and the way into the next level.</summary>
-public sealed class SHallView() : SScreen<SUIHallPage>(SUIHallPage.URL)
+public sealed class SHallView : SScreen<SUIHallPage>
 {
     private const float CountSeconds = 0.6f;
 
@@ -29,7 +29,6 @@ public sealed class SHallView() : SScreen<SUIHallPage>(SUIHallPage.URL)
     protected internal override void OnCreate()
     {
         UI.m_buttonPlay.Command = new UiCommand(SGameStartWindow.Inst.Show);
-        STimerCtl.Inst.Timer1s!.Sub(Refresh);
         SViewCtl.Inst.gainItemManage = new SHallGains(this);
     }
 
@@ -37,19 +36,13 @@ public sealed class SHallView() : SScreen<SUIHallPage>(SUIHallPage.URL)
     {
         var gains = SViewCtl.Inst.TakeGainRewards();
         flyingCoins = gains.Where(static reward => reward.IsCoin).Sum(static reward => reward.Amount);
-        Refresh();
         if (gains.Count > 0) SViewCtl.Inst.addHallGainRewards(gains, UI.m_buttonPlay.ScreenCenter);
     }
 
-    protected internal override void OnDestroy()
-    {
-        STimerCtl.Inst.Timer1s?.Unsub(Refresh);
-        Tweens.Kill(this);
-    }
+    protected internal override void OnDestroy() => Tweens.Kill(this);
 
-    private void Refresh()
+    protected override void OnSecond()
     {
-        if (!Root.Active) return;
         var player = SPlayer.Inst;
         if (!Tweens.IsRunning(this)) WriteCoins(player.Coins - flyingCoins);
         UI.m_livesCount.Text = $"{player.Life}";

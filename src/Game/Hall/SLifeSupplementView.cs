@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>Lives: how many are left, when the next one comes, and all missing ones at once for coins.</summary>
-public sealed class SLifeSupplementView() : SScreen<SUILives>(SUILives.URL)
+public sealed class SLifeSupplementView : SScreen<SUILives>
 {
     private static SPlayer Player => SPlayer.Inst;
 
@@ -16,14 +16,10 @@ public sealed class SLifeSupplementView() : SScreen<SUILives>(SUILives.URL)
         UI.m_textButtonFree.SetKey("lifesupplement.btn.free");
     }
 
-    protected internal override void OnShow()
-    {
+    protected internal override void OnShow() =>
         UI.m_textDesc.Text = Player.Union != null ? "" : SLocalization.Inst.GetText("lifesupplement.info");
-        Refresh();
-        STimerCtl.Inst.Timer1s!.Sub(Refresh);
-    }
 
-    protected internal override void OnHide() => STimerCtl.Inst.Timer1s?.Unsub(Refresh);
+    protected override void OnSecond() => Refresh();
 
     private void Refresh()
     {

@@ -50,8 +50,6 @@ public sealed partial class SGameStartWindow
         RefreshWinView().Forget();
         RefreshRacing();
         popupBuff.Visible = false;
-        RefreshBuff();
-        RefreshEvent();
     }
 
     private async Task RefreshWinView()
@@ -64,7 +62,7 @@ public sealed partial class SGameStartWindow
         if (!opens) return;
         View.m_btnMask.Visible = true;
         Streak.m_open.Play().Forget();
-        await STask.Delay(OpenDelay);
+        await Delay(OpenDelay);
         View.m_btnMask.Visible = false;
         Streak.m_islock.Set(true);
         ShowStreak();

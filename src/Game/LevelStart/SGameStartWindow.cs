@@ -4,16 +4,9 @@ namespace tern.Game;
 /// Before a level: its number and difficulty, the boosters to take along, and what is going on around it. All screens that
 /// lead to a level show it.
 /// </summary>
-public sealed partial class SGameStartWindow : SWindow
+public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGameStart>
 {
     private const int TracksChangeEvery = 5;
-
-    private static readonly SPerHost<SGameStartWindow> Hosts = new(static _ =>
-    {
-        var window = new SGameStartWindow();
-        window.Create();
-        return window;
-    });
 
     private readonly UiGate gate = new();
     private SBoosterButton item1 = null!;
@@ -22,19 +15,7 @@ public sealed partial class SGameStartWindow : SWindow
     private bool isGuideItem1;
     private bool isGuideItem2;
 
-    private SGameStartWindow()
-    {
-    }
-
-    public static SGameStartWindow Inst => Hosts.Current;
-
-    public override string UIPackageName => "Components";
-
-    public override string UIName => "GameStart";
-
-    public override SWindowType WindowType => SWindowType.FULL;
-
-    private SUIGameStartMainView View => ((SUIGameStart)UI!).m_MainView;
+    private SUIGameStartMainView View => UI.m_MainView;
 
     private static SViewCtl Flow => SViewCtl.Inst;
 
@@ -54,8 +35,7 @@ public sealed partial class SGameStartWindow : SWindow
 
     protected override void OnCreate()
     {
-        Modal = true;
-        SetFullScreen();
+        base.OnCreate();
         item1 = new SBoosterButton(View.m_btn_item_1, SBoosterSlot.CardChange, Buy);
         item2 = new SBoosterButton(View.m_btn_item_2, SBoosterSlot.TimeAdd, Buy);
         var play = new UiCommand(() => Begin(false), gate);
@@ -73,7 +53,7 @@ public sealed partial class SGameStartWindow : SWindow
     {
         InitLanguage();
         // After a level nothing else stands behind the window.
-        ((SUIGameStart)UI!).m_scene.Visible = !Flow.uiHall.Active;
+        UI.m_scene.Visible = !Flow.uiHall.Active;
         // Read before this show can count them as done.
         isGuideItem1 = SClientCfg.Inst.IsGuided(EGuideType.InitCardChange);
         isGuideItem2 = SClientCfg.Inst.IsGuided(EGuideType.InitTimeAdd);
@@ -83,17 +63,11 @@ public sealed partial class SGameStartWindow : SWindow
         View.m_isitemad.SelectedIndex = (hard ? level.EnableLevelThemeCollectPackage ? 4 : 2 : 0)
             + (SPlayer.Inst.CheckDailyGameStartConditions() ? 1 : 0);
         RefreshTitle(View.m_go_title);
-        RefreshItem1View();
-        RefreshItem2View();
         RefreshPanels();
         ShowDueGuide();
     }
 
-    protected override void OnShow() => STimerCtl.Inst.Timer1s!.Sub(onUpdate1s);
-
-    protected override void OnClose() => STimerCtl.Inst.Timer1s?.Unsub(onUpdate1s);
-
-    private void onUpdate1s()
+    protected override void OnSecond()
     {
         RefreshItem1View();
         RefreshItem2View();

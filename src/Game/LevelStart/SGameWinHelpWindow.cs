@@ -3,35 +3,15 @@ using Quill.UI.Animations;
 namespace tern.Game;
 
 /// <summary>What a win streak is good for. Closing it leads back to the window before the level.</summary>
-public sealed class SGameWinHelpWindow : SWindow
+public sealed class SGameWinHelpWindow : SDialog<SGameWinHelpWindow, SUIGameWinHelp>
 {
     private const float FadeSeconds = 0.2f;
 
-    private static readonly SPerHost<SGameWinHelpWindow> Hosts = new(static _ =>
-    {
-        var window = new SGameWinHelpWindow();
-        window.Create();
-        return window;
-    });
-
-    private SGameWinHelpWindow()
-    {
-    }
-
-    public static SGameWinHelpWindow Inst => Hosts.Current;
-
-    public override string UIPackageName => "Components";
-
-    public override string UIName => "GameWinHelp";
-
-    public override SWindowType WindowType => SWindowType.FULL;
-
-    private SUIGameWinHelpMainView View => ((SUIGameWinHelp)UI!).m_MainView;
+    private SUIGameWinHelpMainView View => UI.m_MainView;
 
     protected override void OnCreate()
     {
-        Modal = true;
-        SetFullScreen();
+        base.OnCreate();
         EnterAnimation = new SAlphaAnimation(0, 1, FadeSeconds);
         ExitAnimation = new SAlphaAnimation(1, 0, FadeSeconds);
         View.m_btnClose.Click += Back;

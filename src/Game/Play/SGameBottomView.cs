@@ -4,7 +4,7 @@ using Color = Microsoft.Xna.Framework.Color;
 namespace tern.Game;
 
 /// <summary>The items under the board, and the ice over the screen while the clock stands still.</summary>
-public sealed class SGameBottomView() : SScreen<SUILevelItems>(SUILevelItems.URL)
+public sealed class SGameBottomView : SScreen<SUILevelItems>
 {
     private static readonly Color FrozenTime = new(114, 255, 247);
 
@@ -12,7 +12,6 @@ public sealed class SGameBottomView() : SScreen<SUILevelItems>(SUILevelItems.URL
     private ClipFigure ice = null!;
     private SItemDictionary items = null!;
     private int playLv;
-    private int shows;
 
     public SGameBottomViewModel ViewModel { get; private set; } = null!;
 
@@ -70,10 +69,8 @@ public sealed class SGameBottomView() : SScreen<SUILevelItems>(SUILevelItems.URL
         UI.m_goSkills.Visible = ice.IsShown = false;
         playLv = SPlayer.Inst.ShowLv;
         ChangeCounter();
-        Begin(++shows).Forget();
+        Begin().Forget();
     }
-
-    protected internal override void OnHide() => shows++;
 
     protected internal override void OnDestroy()
     {
@@ -82,20 +79,16 @@ public sealed class SGameBottomView() : SScreen<SUILevelItems>(SUILevelItems.URL
     }
 
     /// <summary>When play begins, the guide may have something to say.</summary>
-    private async Task Begin(int show)
+    private async Task Begin()
     {
-        while (!SGame.Exist() || SGame.Inst.PlayLevel == null || SGame.Inst.LockPlay)
-        {
-            await DelayFrame(1);
-            if (show != shows) return;
-        }
+        await WaitUntil(static () => SGame.Exist() && SGame.Inst is { PlayLevel: not null, LockPlay: false });
         ChangeCounter();
         if (playLv == 1)
         {
             SBgmSound.Inst.Play(EBgmSoundId.Level);
             SClientCfg.Inst.DeleteGuideData();
         }
-        if (!SGame.Inst.PlayLevel.IsChallenge) await SViewCtl.Inst.GuideView.GuideListen();
+        if (!SGame.Inst.PlayLevel!.IsChallenge) await SViewCtl.Inst.GuideView.GuideListen();
     }
 
     private void OnItemsChanged(object? sender, NotifyCollectionChangedEventArgs change) => ChangeCounter();

@@ -3,7 +3,7 @@ using Quill.UI;
 namespace tern.Game;
 
 /// <summary>Lies over a level that waits.</summary>
-public sealed class SGamePauseView() : SScreen<SUILevelPause>(SUILevelPause.URL)
+public sealed class SGamePauseView : SScreen<SUILevelPause>
 {
     private const int NoGift = -1;
     private const int AdGift = 0;

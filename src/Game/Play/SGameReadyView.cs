@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>Brings the seconds that the player has earned to the clock: for wins in a row, for items and for an ad.</summary>
-public sealed class SGameReadyView() : SScreen<SUILevelReady>(SUILevelReady.URL)
+public sealed class SGameReadyView : SScreen<SUILevelReady>
 {
     private const int MaxCrown = 3;
     private TaskCompletionSource? understood;

@@ -21,7 +21,6 @@ public sealed partial class SGameTopView
     private int gainSeconds;
     private int lastLeft;
     private int playEggEffectIndex;
-    private int attempt;
 
     /// <summary>What the countdown shows.</summary>
     private enum TimeText
@@ -49,9 +48,7 @@ public sealed partial class SGameTopView
         var power = SGame.Inst.Power;
         // The level has emptied a full gauge at once; the player sees it full first.
         var isFull = gauge.Value > power + SServerConfig.Inst.GamePowerAddUnit;
-        var current = attempt;
-        await MoveGauge(isFull ? gauge.Max : power, GaugeSeconds, Ease.OutQuart);
-        if (current != attempt) return;
+        await While(MoveGauge(isFull ? gauge.Max : power, GaugeSeconds, Ease.OutQuart).Done);
         (isFull ? UI.m_goAddFullEffect : UI.m_goAddEffect).Visible = true;
         _ = Tweens.Fade(UI.m_imageMoveTime, 0, PopSeconds);
         if (!isFull || gauge.Value < gauge.Max) return;
@@ -63,17 +60,15 @@ public sealed partial class SGameTopView
     /// <summary>The seconds of a full gauge have reached the clock.</summary>
     public async Task PlayAddTimeEnd()
     {
-        var current = attempt;
         UI.m_goAddEndEffect.Visible = true;
-        await Pop(UI.m_imageTime);
-        if (current != attempt) return;
+        await While(Pop(UI.m_imageTime));
         UI.ClipSet!["animatorTime"].Play("Wait").Forget();
         UI.ClipSet["animatorBox"].Play("Wait").Forget();
         SEffSound.Inst.Play(EEffSoundId.ReadyTimeItem3);
         timeText = TimeText.CountingUp;
         Tweens.Kill(this);
-        await Tweens.Value(this, beginTime, TimeLeft, CountSeconds, static (view, time) => view.CountUp(time), Ease.Linear);
-        if (current == attempt) FollowLevel();
+        await While(Tweens.Value(this, beginTime, TimeLeft, CountSeconds, static (view, time) => view.CountUp(time), Ease.Linear).Done);
+        FollowLevel();
     }
 
     /// <summary>The ready animation brings seconds: until they arrive the countdown is its own.</summary>
@@ -119,7 +114,6 @@ public sealed partial class SGameTopView
 
     private void ResetGain()
     {
-        attempt++;
         Tweens.Kill(UI.m_sliderAddTime);
         if (!isPlayBeginAddTime) Tweens.Kill(this);
         UI.m_sliderAddTime.Value = 0;
@@ -179,14 +173,12 @@ public sealed partial class SGameTopView
     /// <summary>The badge lets its seconds go, and they fly to the clock.</summary>
     private async Task SendSeconds()
     {
-        var current = attempt;
         var seconds = UI.m_textAddTime;
         seconds.Alpha = 0;
         seconds.Visible = true;
         _ = Tweens.Fade(seconds, 1, GaugeSeconds);
         UI.ClipSet!["animatorBox"].Play("Open").Forget();
         await Delay(FlyDelay);
-        if (current != attempt) return;
         SEffSound.Inst.Play(EEffSoundId.ReadyTimeItem4);
         await UI.ClipSet["animatorTime"].Play("Open");
     }

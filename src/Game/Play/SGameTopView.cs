@@ -4,7 +4,7 @@ using Color = Microsoft.Xna.Framework.Color;
 namespace tern.Game;
 
 /// <summary>The bar over the board: player, level, countdown, power gauge and what is being collected.</summary>
-public sealed partial class SGameTopView() : SScreen<SUILevelTop>(SUILevelTop.URL)
+public sealed partial class SGameTopView : SScreen<SUILevelTop>
 {
     private const string ClockIcon = "ui/images/icons/icon_clock";
     private const string FreezeIcon = "ui/images/icons/icon_freeze";

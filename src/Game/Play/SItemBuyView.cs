@@ -3,7 +3,7 @@ using Quill.UI;
 namespace tern.Game;
 
 /// <summary>Offers an item that the player has none of. The level waits meanwhile.</summary>
-public sealed class SItemBuyView() : SScreen<SUIItemOffer>(SUIItemOffer.URL)
+public sealed class SItemBuyView : SScreen<SUIItemOffer>
 {
     private bool holdsLevel;
 

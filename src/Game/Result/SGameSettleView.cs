@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>After a lost level: the same level again, with a booster or two, or back to the hall.</summary>
-public sealed class SGameSettleView() : SScreen<SUILevelRetry>(SUILevelRetry.URL)
+public sealed class SGameSettleView : SScreen<SUILevelRetry>
 {
     private SBoosterButton cardChange = null!;
     private SBoosterButton timeAdd = null!;
@@ -37,12 +37,10 @@ public sealed class SGameSettleView() : SScreen<SUILevelRetry>(SUILevelRetry.URL
         playLv = level.ShowId;
         UI.m_ad.Set(SPlayer.Inst.CheckDailyGameStartConditions());
         UI.m_life.Set(level.IsBuffEnable(EBuffId.LifeLimitless));
-        Refresh();
-        STimerCtl.Inst.Timer1s!.Sub(Refresh);
         UI.m_show.Play().Forget();
     }
 
-    protected internal override void OnHide() => STimerCtl.Inst.Timer1s?.Unsub(Refresh);
+    protected override void OnSecond() => Refresh();
 
     private static void Buy(EItemId item) => Flow.OfferItem(item).Forget();
 

@@ -4,7 +4,7 @@ namespace tern.Game;
 /// Celebrates a won level and shows what it has brought. Its clips call the steps of the reveal in turn; the way on is open
 /// as soon as the stars fly.
 /// </summary>
-public sealed partial class SGameWinNewView() : SScreen<SUILevelWin>(SUILevelWin.URL)
+public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
 {
     private const int Cells = 7;
     private const int CupSteps = 5;
@@ -18,7 +18,6 @@ public sealed partial class SGameWinNewView() : SScreen<SUILevelWin>(SUILevelWin
     private Dictionary<string, Action> steps = [];
     private SLevelResult result = null!;
     private int playEffectCount;
-    private int shows;
 
     private static SViewCtl Flow => SViewCtl.Inst;
 
@@ -45,7 +44,6 @@ public sealed partial class SGameWinNewView() : SScreen<SUILevelWin>(SUILevelWin
     protected internal override void OnShow()
     {
         result = Flow.LevelResult!;
-        shows++;
         playEffectCount = 0;
         Flow.uiGameTop.Hide();
         Flow.uiGameBottom.Hide();
@@ -150,10 +148,8 @@ public sealed partial class SGameWinNewView() : SScreen<SUILevelWin>(SUILevelWin
     {
         if (result.Multiple > 1 && result.Rewards.Count > 0)
         {
-            var show = shows;
             foreach (var cell in cells.Take(result.Rewards.Count)) cell.PlayBuffEffect();
-            await STask.Delay(BuffDelay);
-            if (show != shows || !Root.Active) return;
+            await Delay(BuffDelay);
         }
         UI.m_home.Set(SPlayer.Inst.CheckConditions(SServerConfig.Inst.BackHomeConditions));
         UI.m_goRacing.Visible = true;

@@ -6,7 +6,7 @@ namespace tern.Game;
 /// Asks before a level ends without a win: page by page it shows what would be lost. After a lost level it also offers to
 /// go on, for coins or an ad.
 /// </summary>
-public sealed class SQuitDeclareView() : SScreen<SUILevelQuit>(SUILevelQuit.URL)
+public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
 {
     private const int Quit = 0;
     private const int TimeOver = 1;

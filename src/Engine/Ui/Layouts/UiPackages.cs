@@ -56,6 +56,12 @@ public sealed class UiPackages
     private static string Plain(string address) => address.StartsWith(Scheme, StringComparison.Ordinal) ? address[Scheme.Length..] : address;
 }
 
+/// <summary>A component whose class was made from its layout, and that knows where the layout is.</summary>
+public interface IUiLayout
+{
+    static abstract string Address { get; }
+}
+
 /// <summary>A component with members for its named parts.</summary>
 public interface IUiBound
 {

@@ -8,6 +8,9 @@ public sealed class UiRoot : UiComponent, ILayer
     /// <summary>Above the board and its effects.</summary>
     public const int Order = 100;
 
+    /// <summary>The sorting order of what windows must not cover.</summary>
+    public const int AboveWindows = 1;
+
     private static readonly SPerHost<UiRoot> Hosts = new(static host => new UiRoot(host));
 
     private UiRoot(SHost host)
@@ -50,6 +53,13 @@ public sealed class UiRoot : UiComponent, ILayer
         // What has changed since the last frame's layout must not show half done.
         Layout();
         Paint(painter);
+    }
+
+    /// <summary>Puts something over everything that is there and whatever comes up meanwhile, except what is put there later.</summary>
+    public void AddOnTop(UiNode node)
+    {
+        node.SortingOrder = AboveWindows + 1;
+        Add(node);
     }
 
     /// <summary>Takes a touch from the node that has it, for a list that begins to scroll under it.</summary>

@@ -10,11 +10,11 @@ namespace Quill.UI;
 /// A window of the game: a designed component that its manager shows, hides and destroys on request. Subclasses name
 /// the component and fill the hooks.
 /// </summary>
-public abstract class SWindow : IManageable
+public abstract class SWindow : SShowing, IManageable
 {
     public const int HighestPriority = 10;
 
-    private protected static readonly ILog logger = LogManager.GetLogger(typeof(SWindow));
+    protected static readonly ILog logger = LogManager.GetLogger(typeof(SWindow));
     private static readonly SPerHost<StrongReferenceMessenger> Messengers = new(static _ => new());
 
     private readonly Lock subscriptions = new();
@@ -211,6 +211,7 @@ public abstract class SWindow : IManageable
         if (EnterAnimation == null) Frame.Alpha = 1;
         OnBeforeShow();
         UiRoot.Current.Add(Frame);
+        BeginShowing();
         State = SWindowState.VISIBLE;
         Raise(visibilityChanged, "visibility changed");
         await Play(EnterAnimation, ignoreAnimation,
@@ -221,6 +222,7 @@ public abstract class SWindow : IManageable
 
     public Task DoHide(bool ignoreAnimation) => Step("do hide", async () =>
     {
+        EndShowing();
         // What still fades in has its end first: somebody waits for it.
         EnterAnimation?.Stop();
         var wasVisible = Visibility;
@@ -269,6 +271,7 @@ public abstract class SWindow : IManageable
         if (Dismissed) return;
         State = SWindowState.DISMISS_BEGIN;
         Dismissed = true;
+        EndShowing();
         Guard("do dismiss", OnDismiss);
         Raise(onDismissed, "on dismissed");
         Guard("do dismiss", Frame.Destroy);

@@ -1,0 +1,48 @@
+namespace tern.Game;
+
+/// <summary>
+/// A window of which a game has one, over the whole screen: made when it is first asked for, and anew when a restart has
+/// ended the last one. <typeparamref name="TUi"/> is the class of its layout. What it must know before it shows goes in
+/// through an Open of its own that takes it.
+/// </summary>
+public abstract class SDialog<TSelf, TUi> : SWindow
+    where TSelf : SDialog<TSelf, TUi>, new()
+    where TUi : UiComponent, IUiLayout
+{
+    protected static new readonly ILog logger = LogManager.GetLogger(typeof(TSelf));
+
+    private static readonly SPerHost<Holder> Hosts = new(static _ => new Holder());
+    private static readonly string[] Address = TUi.Address["ui://".Length..].Split('/');
+
+    public static TSelf Inst
+    {
+        get
+        {
+            var holder = Hosts.Current;
+            if (holder.One is not { Dismissed: false }) (holder.One = new TSelf()).Create();
+            return holder.One;
+        }
+    }
+
+    public override string UIPackageName => Address[0];
+
+    public override string UIName => Address[1];
+
+    public override SWindowType WindowType => SWindowType.FULL;
+
+    protected new TUi UI => (TUi)base.UI!;
+
+    /// <summary>Shows the window; ends when it has come up.</summary>
+    public static async Task Open() => await Inst.Show(false);
+
+    protected override void OnCreate()
+    {
+        Modal = true;
+        SetFullScreen();
+    }
+
+    private sealed class Holder
+    {
+        public TSelf? One;
+    }
+}
