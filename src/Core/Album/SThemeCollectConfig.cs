@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The card album: themes hold sets, sets hold cards; packs and boxes give cards.</summary>
-public sealed class SThemeCollectConfig
+public sealed class SThemeCollectConfig : IHostContent
 {
     private static readonly SPerHost<SThemeCollectConfig> config = new(_ => new());
 

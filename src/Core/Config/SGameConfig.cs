@@ -6,7 +6,7 @@ namespace tern.Game;
 /// What the game knows: its catalogues, level lists and the rules of every event. Ships as "game.dat"; a server may
 /// push a newer one, which is kept beside the player's save.
 /// </summary>
-public sealed partial class SGameConfig : SSingleton<SGameConfig>
+public sealed partial class SGameConfig : SSingleton<SGameConfig>, IHostContent
 {
     public const string SaveName = "game.dat";
 

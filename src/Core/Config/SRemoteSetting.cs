@@ -6,7 +6,7 @@ namespace tern.Game;
 /// Named values that the game server keeps for a player, at hand offline too. Values set here are marked until a commit
 /// has queued them.
 /// </summary>
-public sealed class SRemoteSetting : SSingleton<SRemoteSetting>
+public sealed class SRemoteSetting : SSingleton<SRemoteSetting>, IPlayerFeature
 {
     public const string saveName = "remoteSetting.dat";
 
@@ -22,6 +22,19 @@ public sealed class SRemoteSetting : SSingleton<SRemoteSetting>
     public List<string> CacheFloats { get; } = [];
 
     public PbSetting PbData => new() { Bools = { Bools }, Strings = { Strings }, Ints = { Ints }, Floats = { Floats } };
+
+    public bool IsOnline => true;
+
+    public string Commands => "/api/tern/setting/";
+
+    // It has a file of its own.
+    void IPlayerFeature.Save(PbSave aSave)
+    {
+    }
+
+    void IPlayerFeature.Load(PbSave aSave)
+    {
+    }
 
     protected override void onInit() => Load();
 

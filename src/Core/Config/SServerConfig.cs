@@ -6,7 +6,7 @@ namespace tern.Game;
 /// The numbers and switches that a server tunes while the game is out. What stands here holds until a server or the
 /// packaged "serverConfig.dat" says otherwise. Settings bear the names of the message's fields, which fill them.
 /// </summary>
-public sealed class SServerConfig : SSingleton<SServerConfig>
+public sealed class SServerConfig : SSingleton<SServerConfig>, IHostContent
 {
     public const string SaveName = "serverConfig.dat";
 

@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The months of the daily challenge; month m stands at position m - 1.</summary>
-public sealed class SDailyChallengeEventConfig
+public sealed class SDailyChallengeEventConfig : IHostContent
 {
     private static readonly SPerHost<SDailyChallengeEventConfig> config = new(_ => new());
 

@@ -8,7 +8,7 @@ public enum EHomeDesorationRoomStatus
 }
 
 /// <summary>Every room of the house and every piece of furniture.</summary>
-public sealed class SHomeDecorationConfig
+public sealed class SHomeDecorationConfig : IHostContent
 {
     private static readonly SPerHost<SHomeDecorationConfig> config = new(_ => new());
 

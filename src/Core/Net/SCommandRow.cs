@@ -40,8 +40,13 @@ public abstract class SCommandRow(string aPath)
     /// <summary>The same change without a command, for the server. What is refused changes nothing.</summary>
     public abstract ECode Apply(SPlayer aPlayer, ByteString aBody);
 
+    /// <summary>An empty reply of its kind; none where the code says all.</summary>
+    public virtual IMessage? NewReply() => null;
+
     /// <summary>What a good reply changes: at the game when it arrives, at the server when it is given.</summary>
-    public abstract void Take(SPlayer aPlayer, ByteString aBody, ByteString aReply);
+    public virtual void Take(SPlayer aPlayer, ByteString aBody, IMessage aReply)
+    {
+    }
 }
 
 /// <param name="aPath">At the server.</param>
@@ -63,10 +68,6 @@ public class SCommandRow<TRequest>(string aPath, Action<SPlayer, TRequest>? aDoe
         if (code == ECode.Succ) Change(aPlayer, request);
         return code;
     }
-
-    public override void Take(SPlayer aPlayer, ByteString aBody, ByteString aReply)
-    {
-    }
 }
 
 /// <param name="aPath">At the server.</param>
@@ -78,8 +79,8 @@ public sealed class SCommandRow<TRequest, TReply>(string aPath, Action<SPlayer, 
     : SCommandRow<TRequest>(aPath, aDoes, aCheck)
     where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new()
 {
-    public static readonly MessageParser<TReply> Replies = new(static () => new TReply());
+    public override IMessage NewReply() => new TReply();
 
-    public override void Take(SPlayer aPlayer, ByteString aBody, ByteString aReply) =>
-        aTakes?.Invoke(aPlayer, Requests.ParseFrom(aBody), Replies.ParseFrom(aReply));
+    public override void Take(SPlayer aPlayer, ByteString aBody, IMessage aReply) =>
+        aTakes?.Invoke(aPlayer, Requests.ParseFrom(aBody), (TReply)aReply);
 }

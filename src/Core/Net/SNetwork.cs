@@ -1,3 +1,5 @@
+using System.Net.NetworkInformation;
+
 namespace tern.Game;
 
 public enum ENetworkStatus
@@ -8,21 +10,68 @@ public enum ENetworkStatus
     ViaLocalAreaNetwork = 3,
 }
 
-/// <summary>Whether a server can be reached. An unknown state counts as reachable: the request will tell.</summary>
+/// <summary>
+/// Whether the chosen server can be reached, looked at once a second. An unknown state counts as reachable: the request
+/// will tell.
+/// </summary>
 public static class SNetwork
 {
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SNetwork));
     private static readonly SPerHost<Known> hosts = new(static _ => new());
+
+    public delegate void NetworkStatusChange(ENetworkStatus aPrevStatus, ENetworkStatus aNewStatus);
+
+    public static event NetworkStatusChange? OnNetworkStatusChange
+    {
+        add => hosts.Current.Change += value;
+        remove => hosts.Current.Change -= value;
+    }
 
     public static ENetworkStatus Status
     {
-        get => hosts.Current.Status;
+        get
+        {
+            var known = hosts.Current;
+            if (known.Status == ENetworkStatus.NotInitialized) Init();
+            return known.Status;
+        }
         set => hosts.Current.Status = value;
     }
 
     public static bool IsReachable => Status != ENetworkStatus.NotRechable;
 
+    public static bool IsWiFi => Status == ENetworkStatus.ViaLocalAreaNetwork;
+
+    /// <summary>How the device reaches a network; another answer stands in for it in tests.</summary>
+    public static Func<ENetworkStatus> Device
+    {
+        set => hosts.Current.Device = value;
+    }
+
+    public static void Init() => hosts.Current.Status = GetNetworkStatus();
+
+    /// <summary>A server on this machine needs no network.</summary>
+    public static ENetworkStatus GetNetworkStatus() =>
+        SServer.Inst.SelectServer.IsLocal ? ENetworkStatus.ViaLocalAreaNetwork : hosts.Current.Device();
+
+    public static void Tick()
+    {
+        var known = hosts.Current;
+        if (known.Status == ENetworkStatus.NotInitialized) Init();
+        var (before, now) = (known.Status, GetNetworkStatus());
+        if (before == now) return;
+        known.Status = now;
+        logger.DebugFormat("Network Status Change: {0} -> {1}", before, now);
+        known.Change?.Invoke(before, now);
+    }
+
+    private static ENetworkStatus OfDevice() =>
+        NetworkInterface.GetIsNetworkAvailable() ? ENetworkStatus.ViaLocalAreaNetwork : ENetworkStatus.NotRechable;
+
     private sealed class Known
     {
         public ENetworkStatus Status;
+        public Func<ENetworkStatus> Device = OfDevice;
+        public NetworkStatusChange? Change;
     }
 }

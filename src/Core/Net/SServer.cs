@@ -5,9 +5,12 @@ namespace tern.Game;
 /// <summary>The chosen game server. Everything that the game writes lies in a folder of its own for each server.</summary>
 public sealed class SServer : SSingleton<SServer>
 {
-    private const string Official = "s1";
+    internal const string Official = "s1";
     private const string DatabaseName = "game.db";
 
+    private static readonly SPerHost<Dictionary<string, SServerParams>> servers = new(static host => SServerParams.Load(host.Folders.Data));
+
+    private readonly CfgHarbor cfg = new();
     private SQLiteConnection? database;
 
     /// <summary>Chosen once for a run, before <see cref="Init"/>.</summary>
@@ -17,6 +20,23 @@ public sealed class SServer : SSingleton<SServer>
 
     public static bool HasDatabase => SStorage.Inst.FileExists(DatabaseName);
 
+    /// <summary>Every known server by its uid.</summary>
+    public static Dictionary<string, SServerParams> Servers => servers.Current;
+
+    public SServerParams SelectServer => Servers[SelectServerUid];
+
+    /// <summary>What the session needs of the chosen server, with the configuration that the game holds now.</summary>
+    public CfgHarbor SelectServerConfig
+    {
+        get
+        {
+            var (server, version) = (SelectServer, SGameConfig.Inst.Version);
+            (cfg.rootUrl, cfg.initApi, cfg.appSecret, cfg.appUid) = (server.Root, server.InitApi, server.AppSecret, SAppFacts.AppId);
+            (cfg.configVersion, cfg.configAt) = (version.V, version.At);
+            return cfg;
+        }
+    }
+
     /// <summary>The one connection to the server's database: waiting commands, level records, analytics.</summary>
     public SQLiteConnection DBGame => database ??= Open(SStorage.Inst.GetPath(DatabaseName));
 
@@ -24,6 +44,8 @@ public sealed class SServer : SSingleton<SServer>
     public async Task Init()
     {
         SStorage.Inst.SetFolder(SelectServerUid);
+        // By it the server that comes with the game knows this device again.
+        SDevice.AttributionId = static () => SDefine.CUID;
         database?.Dispose();
         database = Open(SStorage.Inst.GetPath(DatabaseName));
         SCommon.Inst.IsEnableFacebookEvent = SCommon.Inst.IsEnableAdjustEvent = SCommon.Inst.IsEnableFirebaseEvent = IsOfficial;

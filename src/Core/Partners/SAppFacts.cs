@@ -5,6 +5,7 @@ public static class SAppFacts
 {
     public const string Version = "1.6.14";
     public const string Build = "270";
+    public const string Package = "tern";
 
     /// <summary>Under which servers and partners know the game.</summary>
     public const int AppId = 1;

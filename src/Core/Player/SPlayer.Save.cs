@@ -142,7 +142,6 @@ public sealed partial class SPlayer
         }
         SLevelRecordMgr.Reset();
         SServerConfig.Inst.Reset();
-        SRemoteSetting.Inst.Reset();
         SPlayLevel.ClearEvents();
     }
 

@@ -56,7 +56,7 @@ public sealed partial class SPlayer : SSingletonModel<SPlayer>
     public bool IsDeleted => Status == SPlayerStatus.Deleted || (Status == SPlayerStatus.Deleting && !IsDeleting);
 
     /// <summary>The server's state of the player has come in this run, and the network is there.</summary>
-    public bool Connected { get => SNetwork.IsReachable && field; private set => Set(ref field, value); }
+    public bool Connected { get => field && SNetwork.IsReachable; private set => Set(ref field, value); }
 
     /// <summary>The number of the last command for the server.</summary>
     public long CmdIndex { get; set => Set(ref field, value); }

@@ -19,10 +19,22 @@ public interface IPlayerFeature
     /// <summary>Forgets the player; a model that is made anew on its next use just ends.</summary>
     void Reset();
 
-    /// <summary>Takes the server's state at a login.</summary>
+    /// <summary>Takes the server's state; a part that is absent changes nothing.</summary>
     void Setup(PbGameData aPbData)
     {
     }
+
+    /// <summary>
+    /// The server runs it, and tells of it with many replies, too. All others take the server's state only at a login that
+    /// finds no command waiting.
+    /// </summary>
+    bool IsOnline => false;
+
+    /// <summary>
+    /// How the paths of its own commands begin, as "/api/tern/levelRaceEvent/". While one of them waits, the server's state
+    /// is older than the game's and is not taken. Commands of levels count as well where levels feed it.
+    /// </summary>
+    string Commands => "";
 
     /// <summary>The event that it is, for the snapshot of a level; none when it is no event.</summary>
     EEventId EventId => EEventId.Undefined;
@@ -71,6 +83,7 @@ public static class SPlayerFeatures
     public static IEnumerable<IPlayerFeature> All =>
     [
         SSoundSetting.Inst,
+        SRemoteSetting.Inst,
         SPurchaseMgr.Inst,
         SAdBuffEvent.Inst,
         SVipPassEvent.Inst,
@@ -108,10 +121,10 @@ public static class SPlayerFeatures
         unloaded.Current.Clear();
     }
 
-    /// <summary>Hands the server's state to every feature, after the player has taken it.</summary>
-    public static void Setup(PbGameData aPbData)
+    /// <summary>Hands the server's state to every feature, or only to some, after the player has taken it.</summary>
+    public static void Setup(PbGameData aPbData, Func<IPlayerFeature, bool>? aTakes = null)
     {
-        foreach (var feature in All)
+        foreach (var feature in All.Where(aTakes ?? (static _ => true)))
             if (Try(feature, "set up", () => feature.Setup(aPbData))) unloaded.Current.Remove(feature.GetType());
     }
 

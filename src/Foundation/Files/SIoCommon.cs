@@ -66,6 +66,14 @@ public abstract class SIoCommon<T> where T : SIoCommon<T>, new()
         foreach (var below in folder.GetDirectories()) below.Delete(true);
     }
 
+    /// <summary>Copies files into a folder of that name, before something replaces them.</summary>
+    public void BackUp(string folder, params ReadOnlySpan<string> names)
+    {
+        CreateFolder(folder);
+        foreach (var name in names)
+            if (File.Exists(GetPath(name))) File.Copy(GetPath(name), GetPath(Path.Combine(folder, name)), true);
+    }
+
     protected virtual void onInit()
     {
     }

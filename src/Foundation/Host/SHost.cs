@@ -22,6 +22,7 @@ public sealed class SHost : IDisposable
         EffectRandom = settings.EffectRandom;
         Folders = settings.Folders;
         Log = settings.Log;
+        Content = settings.Content;
         Loop = new SMainLoop(this);
         if (Clock is SDrivenClock driven) driven.Loop = Loop;
     }
@@ -46,6 +47,9 @@ public sealed class SHost : IDisposable
     public SFolders Folders { get; }
 
     public SHostLog Log { get; }
+
+    /// <summary>Another host whose <see cref="IHostContent"/> serves this one too.</summary>
+    internal SHost? Content { get; }
 
     /// <summary>Makes this the host of threads that have entered none, as callbacks of outside services do.</summary>
     public void MakeDefault() => fallback = this;
@@ -105,7 +109,13 @@ public sealed class SHostSettings
     public SFolders Folders { get; init; } = new(AppContext.BaseDirectory, Path.Combine(Path.GetTempPath(), "tern"));
 
     public SHostLog Log { get; init; } = SHostLog.Console;
+
+    /// <summary>A host that has loaded the content already: this one uses the same, as the accounts of a server do.</summary>
+    public SHost? Content { get; init; }
 }
+
+/// <summary>What is the same for every player, as a configuration: hosts can share it.</summary>
+public interface IHostContent;
 
 /// <summary>Where files live: the read-only ones that ship with the game and the player's own.</summary>
 public sealed record SFolders(string Packaged, string Data);

@@ -13,7 +13,7 @@ public sealed class SPerHost<T>(Func<SHost, T> make) where T : class
         lock (this)
         {
             if (host.GetSlot(slot) is T other) return other;
-            made = make(host);
+            made = host.Content is { } content && typeof(IHostContent).IsAssignableFrom(typeof(T)) ? Of(content) : make(host);
             host.SetSlot(slot, made);
             return made;
         }

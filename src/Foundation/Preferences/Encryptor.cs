@@ -14,6 +14,9 @@ public interface IEncryptor
 public class DefaultEncryptor : IEncryptor
 {
     public const int IV_SIZE = 16;
+    private static readonly SPerHost<DefaultEncryptor> Hosts =
+        new(static host => OfInstallation(Path.Combine(host.Folders.Data, "preferences.key")));
+
     private readonly byte[] key;
     private readonly byte[] iv;
 
@@ -25,8 +28,11 @@ public class DefaultEncryptor : IEncryptor
         this.iv = iv;
     }
 
+    /// <summary>The one of the current host.</summary>
+    public static DefaultEncryptor OfThisInstallation => Hosts.Current;
+
     /// <summary>
-    /// The encryptor of this installation. Its key and vector are made at the first run and lie in a file that only
+    /// The encryptor of an installation. Its key and vector are made at the first run and lie in a file that only
     /// the player can read.
     /// </summary>
     public static DefaultEncryptor OfInstallation(string path)

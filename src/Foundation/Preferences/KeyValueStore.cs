@@ -3,12 +3,12 @@ using tern.Log;
 
 namespace tern.Prefs;
 
-/// <summary>The one store of texts under keys that all preference sets share.</summary>
-public sealed class KeyValueStore(string path)
+/// <summary>The one store of texts under keys that all preference sets share. Without a path it lives in memory.</summary>
+public sealed class KeyValueStore(string? path)
 {
     private static readonly ILog logger = LogManager.GetLogger(typeof(KeyValueStore));
-    private readonly Dictionary<string, string> values = Quill.Common.SafeFile.Read(path,
-        bytes => JsonSerializer.Deserialize<Dictionary<string, string>>(bytes)) ?? [];
+    private readonly Dictionary<string, string> values = (path == null ? null : Quill.Common.SafeFile.Read(path,
+        bytes => JsonSerializer.Deserialize<Dictionary<string, string>>(bytes))) ?? [];
     private bool changed;
 
     public string? Get(string key) => values.GetValueOrDefault(key);
@@ -26,7 +26,7 @@ public sealed class KeyValueStore(string path)
 
     public void Save()
     {
-        if (!changed) return;
+        if (!changed || path == null) return;
         try
         {
             Quill.Common.SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(values));

@@ -83,7 +83,7 @@ public abstract class Preferences(string name)
 
         public IFactory Factory { get; set; } = new KeyValuePreferencesFactory(
             new KeyValueStore(Path.Combine(host.Folders.Data, "preferences.json")), null,
-            DefaultEncryptor.OfInstallation(Path.Combine(host.Folders.Data, "preferences.key")));
+            DefaultEncryptor.OfThisInstallation);
     }
 }
 

@@ -27,6 +27,8 @@ internal static class SInstance<T> where T : class, new()
         lock (_syncLock.Current)
         {
             if (Recorded is { } other) return other;
+            if (typeof(IHostContent).IsAssignableFrom(typeof(T)) && SHost.Current.Content?.GetSlot(slot) is T shared)
+                return Recorded = shared;
             inst = new T();
             Recorded = inst;
             try

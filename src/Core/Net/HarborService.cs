@@ -1,0 +1,189 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using Google.Protobuf;
+using Harbor.Pbs;
+
+namespace tern.Game;
+
+/// <summary>
+/// The one gateway to the game server: opens the signed session that ties this device to an account, and wraps every
+/// request in its envelope.
+/// </summary>
+public sealed class HarborService : SSingleton<HarborService>
+{
+    public const int Succeeded = (int)ERCode.Sucessed;
+
+    /// <summary>A good status without a body.</summary>
+    public const int NoBody = -200;
+
+    private const int Attempts = 99;
+    private const int HandshakeTimeout = 30;
+    private const int SdkBuild = 1;
+    private const EStoreType StoreType = EStoreType.GooglePlay;
+
+    private CfgHarbor config = new();
+    private PbSessionSave session = new();
+    private string serverRid = "";
+
+    public EStoreType Store => StoreType;
+
+    /// <summary>0 while the device has no account at this server.</summary>
+    public long AccountUid => session.AccountId;
+
+    /// <summary>A handshake has succeeded; before that nothing is sent.</summary>
+    public bool Inited { get; private set; }
+
+    public static long ClientAt => STime.NowAt();
+
+    public void SetConfig(CfgHarbor aCfg) => config = aCfg;
+
+    public void SetTester(bool aIsTester) => config.isTester = aIsTester;
+
+    public void SetContentVersion(int aContentVersion) => config.contentVersion = aContentVersion;
+
+    /// <summary>Opens the session. Without an answer it tries again, ever more slowly, until there is one.</summary>
+    /// <param name="aCfg">The server.</param>
+    /// <param name="aContent">The request of the game within the handshake.</param>
+    public async Task<PbInitResponse> Init(CfgHarbor aCfg, byte[] aContent)
+    {
+        config = aCfg;
+        session = SSessionFile.Load();
+        var reply = new PbInitResponse { Code = (int)ERCode.NotInited };
+        var wait = 1000;
+        for (var i = 0; i < Attempts; i++)
+        {
+            reply = await initRequest(aContent);
+            if (Ends((ERCode)reply.Code) || Destoryed) break;
+            await Delay(wait);
+            wait = (1 << (i / 10)) * 1000;
+            logger.ErrorFormat("Init error: {0}, retry after {1} ms.", reply.Code, wait);
+        }
+        return reply;
+    }
+
+    /// <summary>Sends one request and hands back its reply, or an empty one whose code tells what went wrong.</summary>
+    /// <param name="aUriKey">The path.</param>
+    /// <param name="aContent">The request itself.</param>
+    /// <param name="aActionAt">When the player acted, by the device's clock; 0 for now.</param>
+    /// <param name="aTimeout">Seconds.</param>
+    public async Task<PbResponse> SendRequest(string aUriKey, byte[] aContent, long aActionAt, int aTimeout)
+    {
+        if (!Inited) return new PbResponse { Code = (int)ERCode.NotInited };
+        var now = ClientAt;
+        var request = new PbRequest
+        {
+            AppId = config.appUid,
+            AccountId = session.AccountId,
+            RandId = NewRid(),
+            AppVersion = SAppFacts.Version,
+            AppBuild = config.appBuild,
+            ContentVersion = config.contentVersion,
+            PackageName = SAppFacts.Package,
+            StoreType = (int)StoreType,
+            SdkBuild = SdkBuild,
+            AdjustUid = SDevice.AdjustUid,
+            ClientAt = now,
+            ActionAt = aActionAt > 0 ? aActionAt : now,
+            PushAt = now,
+            Content = ByteString.CopyFrom(aContent),
+            ConfigVersion = config.configVersion,
+            ConfigAt = config.configAt,
+            IsTester = config.isTester,
+            ServerRid = serverRid,
+        };
+        var (code, body) = await SHttp.AsyncPost(config.rootUrl + aUriKey, request.ToByteArray(), session.SignKey, aTimeout);
+        return Read(PbResponse.Parser, code, body) ?? new PbResponse { Code = Failure(code, body) };
+    }
+
+    /// <summary>Leaves the account. Nothing is sent until the next handshake.</summary>
+    public void Reset()
+    {
+        logger.Debug("Reset");
+        clearSession();
+    }
+
+    private static bool Ends(ERCode code)
+    {
+        var word = code switch
+        {
+            ERCode.Sucessed => "",
+            ERCode.ErrSign or ERCode.ErrSession => "Session error.",
+            ERCode.HardUpdated => "Hard Updated",
+            ERCode.SoftUpdated => "Soft Updated",
+            ERCode.Restart => "Restart",
+            _ => null,
+        };
+        if (word?.Length > 0) logger.Error(word);
+        return word != null;
+    }
+
+    private async Task<PbInitResponse> initRequest(byte[] context)
+    {
+        var request = new PbInitRequest
+        {
+            AppId = config.appUid,
+            AccountId = session.AccountId,
+            ClientRid = NewRid(),
+            AppVersion = SAppFacts.Version,
+            AppBuild = config.appBuild,
+            ContentVersion = config.contentVersion,
+            PackageName = SAppFacts.Package,
+            StoreType = (int)StoreType,
+            SdkBuild = SdkBuild,
+            AdjustUid = SDevice.AdjustUid,
+            ClientAt = ClientAt,
+            Content = ByteString.CopyFrom(context),
+            ConfigVersion = config.configVersion,
+            ConfigAt = config.configAt,
+            IsTester = config.isTester,
+        };
+        var data = request.ToByteArray();
+        var sign = SHash.GetHmacSha1(data, session.AccountId > 0 ? session.SignKey : config.appSecret);
+        var (code, body) = await SHttp.AsyncPost(config.rootUrl + config.initApi, data, null, HandshakeTimeout, sign);
+        if (Read(PbInitResponse.Parser, code, body) is not { } reply) return new PbInitResponse { Code = Failure(code, body) };
+        switch ((ERCode)reply.Code)
+        {
+            case ERCode.Sucessed:
+                serverRid = reply.ServerRid;
+                session.AccountId = reply.AccountId;
+                session.SignKey = MakeKey(request.ClientRid, reply.TokenRid, config.appSecret);
+                SSessionFile.Save(session);
+                Inited = true;
+                break;
+            case ERCode.ErrSign or ERCode.ErrSession:
+                clearSession();
+                break;
+        }
+        return reply;
+    }
+
+    /// <summary>The key of a session, which both sides make from their random numbers.</summary>
+    public static string MakeKey(int aClientRid, int aTokenRid, string aAppSecret) =>
+        SHash.GetHmacSha1(string.Create(CultureInfo.InvariantCulture, $"{aClientRid}_{aTokenRid}"), aAppSecret);
+
+    private static T? Read<T>(MessageParser<T> parser, int code, byte[]? body) where T : class, IMessage<T>
+    {
+        if (code != 200 || body is not { Length: > 0 }) return null;
+        try
+        {
+            return parser.ParseFrom(body);
+        }
+        catch (InvalidProtocolBufferException error)
+        {
+            logger.Error("The server's reply cannot be read.", error);
+            return null;
+        }
+    }
+
+    private static int Failure(int code, byte[]? body) => code != 200 ? code : body is { Length: > 0 } ? SHttp.ErrData : NoBody;
+
+    // Half of a key is made of them: they must not be guessed.
+    private static int NewRid() => RandomNumberGenerator.GetInt32(10000000, 99999999);
+
+    private void clearSession()
+    {
+        SSessionFile.Delete();
+        session = new PbSessionSave();
+        Inited = false;
+    }
+}

@@ -1,0 +1,161 @@
+using Harbor.Pbs;
+using SQLite;
+
+namespace tern.Game;
+
+// Brings the waiting commands to the server, once a second and in their order.
+public sealed partial class SCommandService
+{
+    private const int PassLimit = 30;
+    private const int LongestWait = 5;
+    private const int RemovalsThatMayFail = 9;
+
+    private bool isSyncing;
+    private bool offlineMode = true;
+    private long retryIndex;
+    private int removeErrorTimes;
+
+    /// <summary>Milliseconds before the next pass, after replies that kept a command.</summary>
+    public int PushDelay => (int)Math.Min(retryIndex, LongestWait) * 1000;
+
+    /// <summary>Opens a new session after the server has forgotten this one; false when it didn't come to one.</summary>
+    public Func<Task<bool>> Renew { get; set; } = static () => Task.FromResult(false);
+
+    /// <summary>The login is over: the commands may go.</summary>
+    public void Connect(long aAccountId) => offlineMode = false;
+
+    /// <summary>Once a second. A pass that runs is left alone.</summary>
+    public async Task Tick()
+    {
+        if (!Initialized || offlineMode || isSyncing) return;
+        isSyncing = true;
+        try
+        {
+            await PushCommands();
+        }
+        finally
+        {
+            isSyncing = false;
+        }
+    }
+
+    /// <summary>One pass: the oldest commands, each after the reply to the one before.</summary>
+    public async Task PushCommands()
+    {
+        if (!SNetwork.IsReachable) return;
+        if (PushDelay > 0) await Delay(PushDelay);
+        foreach (var command in GetCommands(PassLimit))
+            if (!await Push(command)) return;
+        if (CommandCount() == 0) SServerState.OnQueueEmpty();
+    }
+
+    public int CommandCount()
+    {
+        try
+        {
+            return Database.Table<SCommand>().Count();
+        }
+        catch (SQLiteException)
+        {
+            return -1;
+        }
+    }
+
+    /// <summary>Which kinds of commands wait.</summary>
+    public IReadOnlyCollection<string> WaitingPaths() =>
+        [.. Database.QueryScalars<string>("select distinct Cmd from cmds"), .. late.Select(static command => command.Cmd)];
+
+    /// <summary>Logs the first waiting commands.</summary>
+    public void ShowCommand()
+    {
+        var position = 0;
+        foreach (var command in GetCommands(PassLimit)) logger.DebugFormat("{0}: {1} -> {2}", ++position, command.Id, command.Cmd);
+    }
+
+    public bool IsOnlyPauseCommand() => CommandCount() == 1 && GetCommands(1)[0].Cmd == SCommand.CMD_ACCOUNT_PAUSE;
+
+    public bool RemoveCommand(SCommand? aCmd)
+    {
+        if (aCmd == null) return false;
+        try
+        {
+            // The disk may take its time: a removal that is lost only repeats a command that the server knows.
+            Database.Execute("PRAGMA synchronous=NORMAL");
+            return Database.Delete<SCommand>(aCmd.Id) == 1;
+        }
+        catch (SQLiteException error)
+        {
+            logger.Error($"Command Delete Error: {error.Message}");
+            return false;
+        }
+        finally
+        {
+            Database.Execute("PRAGMA synchronous=FULL");
+        }
+    }
+
+    public bool RemoveCommands(List<SCommand> aCmds) => aCmds.Select(RemoveCommand).All(static removed => removed);
+
+    /// <summary>Writes the table anew, after it has refused to let go of rows.</summary>
+    public void RebuildCommands()
+    {
+        try
+        {
+            Database.RunInTransaction(() =>
+            {
+                var commands = Database.Table<SCommand>().OrderBy(command => command.Id).ToList();
+                Database.DropTable<SCommand>();
+                Database.CreateTable<SCommand>();
+                logger.DebugFormat("Rebuild Command Count: {0}, Insert Command Count: {1}", commands.Count, Database.InsertAll(commands, false));
+            });
+        }
+        catch (SQLiteException error)
+        {
+            logger.Error($"Command Rebuild Error: {error.Message}");
+        }
+    }
+
+    /// <summary>Sends one command and does what its reply asks for; false ends the pass.</summary>
+    private async Task<bool> Push(SCommand command)
+    {
+        var reply = await HarborService.Inst.SendRequest(command.Cmd, command.Args, command.At, RowOf(command)?.Timeout ?? 5);
+        if (Destoryed) return false;
+        OnResponse(reply);
+        if (reply.Code == HarborService.Succeeded)
+        {
+            retryIndex = 0;
+            OnDecided(command, reply);
+            logger.DebugFormat("Push Command Success: {0} => {1}", command.Id, command.Cmd);
+            return true;
+        }
+        if (IsDropped(reply.Code))
+        {
+            retryIndex = 0;
+            if (!OnDecided(command, reply)) return ++removeErrorTimes <= RemovalsThatMayFail || Rebuild();
+            removeErrorTimes = 0;
+            Log("Failed", command, reply);
+            return true;
+        }
+        retryIndex++;
+        Log("Error", command, reply);
+        if (offlineMode) EndWaits(reply);
+        else if ((ERCode)reply.Code is ERCode.ErrSign or ERCode.ErrSession) await Renew();
+        return false;
+    }
+
+    private bool Rebuild()
+    {
+        removeErrorTimes = 0;
+        RebuildCommands();
+        return false;
+    }
+
+    private static void Log(string outcome, SCommand command, PbResponse reply) =>
+        logger.ErrorFormat("Push Command {0}: {1} => {2}, Code = {3}, Msg = {4}", outcome, command.Id, command.Cmd, reply.Code, reply.ErrMsg);
+
+    /// <summary>The server has decided against the command, and would again.</summary>
+    private static bool IsDropped(int code) =>
+        code > 1000 || (ERCode)code is ERCode.ErrParams or ERCode.CommandCommited or ERCode.WaitDev;
+
+    private static SCommandRow? RowOf(SCommand command) => SCommandTable.All.GetValueOrDefault(command.Cmd);
+}

@@ -1,0 +1,119 @@
+using Google.Protobuf;
+using Harbor.Pbs;
+
+namespace tern.Game;
+
+// What replies bring, and the callers who wait for them.
+public sealed partial class SCommandService
+{
+    private const double Patience = 10;
+
+    private readonly Dictionary<long, Wait> waits = [];
+
+    /// <summary>The server wants another version of the game, or a restart. Commands stay until the next start.</summary>
+    public event Action<ERCode>? UpdateAsked;
+
+    /// <summary>A caller has waited long enough and lets go of the screen; the command itself goes on.</summary>
+    public event Action? WaitedLong;
+
+    /// <summary>Stores a command and waits for what becomes of it. None when it is refused or cannot be stored.</summary>
+    public async Task<CmdResponseMessage<TReply>?> Ask<TRequest, TReply>(SCommandRow<TRequest, TReply> aRow, TRequest aRequest)
+        where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new()
+    {
+        if (!Do(aRow, aRequest)) return null;
+        var index = (long)aRequest.Descriptor.FindFieldByNumber(1).Accessor.GetValue(aRequest);
+        var command = new SCommand(index, aRow.Path, aRequest.ToByteArray());
+        return await WaitCmdResponse<TReply>(command);
+    }
+
+    /// <summary>Sends a request at once. None when it doesn't arrive, or is refused.</summary>
+    public async Task<TReply?> Load<TRequest, TReply>(SCommandRow<TRequest, TReply> aRow, TRequest aRequest)
+        where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new()
+    {
+        var reply = await SendCommand(aRow.Path, aRequest.ToByteArray(), aRow.Timeout);
+        if (reply.Code != HarborService.Succeeded || Destoryed) return null;
+        var message = CmdResponseMessage<TReply>.Parser.ParseFrom(reply.Content);
+        aRow.Take(SPlayer.Inst, aRequest.ToByteString(), message);
+        return message;
+    }
+
+    /// <summary>Sends a request that is not stored, whatever the state of the queue.</summary>
+    public async Task<PbResponse> SendCommand(string aCmd, byte[] aData, int aTimeout)
+    {
+        var reply = await HarborService.Inst.SendRequest(aCmd, aData, 0, aTimeout);
+        if (!Destoryed) OnResponse(reply);
+        return reply;
+    }
+
+    /// <summary>Takes what every reply may carry: a newer configuration, and the wish for an update.</summary>
+    public void OnResponse(PbResponse? aPbResponse)
+    {
+        if (aPbResponse == null) return;
+        SServerState.TakeConfigs(aPbResponse.Common);
+        var code = (ERCode)aPbResponse.Code;
+        if (code is not (ERCode.HardUpdated or ERCode.SoftUpdated or ERCode.Restart)) return;
+        logger.Debug(code switch { ERCode.HardUpdated => "Hard Updated", ERCode.SoftUpdated => "Soft Updated", _ => "Restart" });
+        offlineMode = true;
+        UpdateAsked?.Invoke(code);
+    }
+
+    internal static bool IsDelivered(int code) => code == HarborService.Succeeded
+        || (ECode)code is ECode.AppleAppStoreOrderShipped or ECode.GooglePlayOrderShipped or ECode.FakeOrderShipped;
+
+    /// <summary>
+    /// The command is done: it leaves the queue in the same step in which its reply changes the player. False when it could
+    /// not leave.
+    /// </summary>
+    private bool OnDecided(SCommand command, PbResponse reply)
+    {
+        var removed = RemoveCommand(command);
+        if (RowOf(command) is { } row && (row.WithReply ? IsDelivered(reply.Code) : reply.Code == HarborService.Succeeded))
+        {
+            try
+            {
+                Take(row, ByteString.CopyFrom(command.Args), reply.Content);
+            }
+            catch (Exception error)
+            {
+                // The server has it; the next login brings what is missing here. The queue goes on.
+                logger.Error($"The reply to {command.Cmd} could not be used.", error);
+            }
+        }
+        if (waits.Remove(command.Id, out var wait)) wait.Reply = reply;
+        return removed;
+    }
+
+    private static void Take(SCommandRow row, ByteString request, ByteString content)
+    {
+        var player = SPlayer.Inst;
+        if (row.WithReply) row.Apply(player, request);
+        if (row.NewReply() is not { } reply) return;
+        reply.MergeFrom(content);
+        if (reply is IStateReply state) SServerState.TakeOnline(state.GameData);
+        if (reply is ISyncReply { SyncPlayer: { } given }) player.Sync(given);
+        row.Take(player, request, reply);
+    }
+
+    /// <summary>Nothing more will be sent in this run.</summary>
+    private void EndWaits(PbResponse reply)
+    {
+        foreach (var wait in waits.Values) wait.Reply = reply;
+        waits.Clear();
+    }
+
+    private async Task<CmdResponseMessage<T>> WaitCmdResponse<T>(SCommand command) where T : class, IMessage<T>, new()
+    {
+        var wait = waits[command.Id] = new Wait();
+        var end = SHost.Current.Loop.Time + Patience;
+        await STask.WaitUntil(() => wait.Reply != null || SHost.Current.Loop.Time >= end);
+        if (wait.Reply is { } reply) return new CmdResponseMessage<T>(command, reply);
+        waits.Remove(command.Id);
+        WaitedLong?.Invoke();
+        return new CmdResponseMessage<T>(command, new PbResponse { Code = SHttp.ErrConnection }) { IsPending = true };
+    }
+
+    private sealed class Wait
+    {
+        public PbResponse? Reply;
+    }
+}

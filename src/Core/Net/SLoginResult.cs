@@ -1,0 +1,239 @@
+using System.Globalization;
+using Google.Protobuf;
+using Harbor.Pbs;
+
+namespace tern.Game;
+
+public enum ELoginResult
+{
+    None = 0,
+
+    /// <summary>The device's first login has made an account.</summary>
+    Newer = 1,
+    Connected = 2,
+
+    /// <summary>The server knows this device under another account than the local one.</summary>
+    Switch = 3,
+    HardUpdate = 4,
+    SoftUpdate = 5,
+    Restart = 6,
+}
+
+/// <summary>
+/// The login of one start. Nobody waits for it longer than ten seconds: an answer in that time sets the player up, a later
+/// one connects the game that runs already on what the device knows.
+/// </summary>
+public sealed class SLoginResult
+{
+    private const int WindowSteps = 100;
+    private const int StepMilliseconds = 100;
+    private const int LongestRetry = 59;
+
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SLoginResult));
+
+    private int retryTimes;
+    private bool wiped;
+
+    public ELoginResult Result { get; private set; }
+
+    /// <summary>What the server knows of the player.</summary>
+    public PbGameData GameData { get; private set; } = new();
+
+    public bool Completed { get; private set; }
+
+    /// <summary>The start still waits for an answer.</summary>
+    public bool Waitting { get; private set; } = true;
+
+    /// <summary>A good answer has been taken.</summary>
+    public bool Finished { get; private set; }
+
+    /// <summary>The server's account has taken the place of the local one while the game ran: it must start anew.</summary>
+    public bool Switched => Completed && Result == ELoginResult.Switch && !Finished;
+
+    private static SCommandService Commands => SCommandService.Inst;
+
+    /// <summary>Logs in, and goes on trying after a session that the server doesn't know any more.</summary>
+    public async Task Login()
+    {
+        logger.Debug($"Login..., Server Id={SServer.Inst.SelectServerUid}, Root={SServer.Inst.SelectServer.Root}");
+        Commands.Renew = Renew;
+        while (true)
+        {
+            var reply = await Handshake();
+            if (reply.Code == HarborService.Succeeded && Read(reply) is { } content)
+            {
+                OnSuccess(reply, content);
+                return;
+            }
+            logger.Error($"Connect Failed, Code: {reply.Code}, ErrMsg: {reply.ErrMsg}");
+            if (retryTimes == 0)
+            {
+                SLogService.CreateLog("loginFailed").AddParameter("code", reply.Code).AddParameter("errMsg", reply.ErrMsg)
+                    .AddParameter("localAccountId", SPlayer.Inst.AccountId).CommitLauncher();
+            }
+            switch ((ERCode)reply.Code)
+            {
+                case ERCode.HardUpdated:
+                    Complete(ELoginResult.HardUpdate);
+                    return;
+                case ERCode.SoftUpdated:
+                    Complete(ELoginResult.SoftUpdate);
+                    return;
+                case ERCode.Restart:
+                    Complete(ELoginResult.Restart);
+                    return;
+                case not (ERCode.ErrSign or ERCode.ErrSession):
+                    return;
+            }
+            Wipe();
+            var seconds = Math.Min(++retryTimes / 2, LongestRetry) + 1;
+            logger.Error($"Session cleaned, retry({retryTimes}) after {seconds} seconds.");
+            await STask.Delay(seconds * 1000);
+        }
+    }
+
+    /// <summary>Ends with the login, or when it has taken too long to wait for.</summary>
+    public async Task WaitForLogin()
+    {
+        for (var i = 1; i <= WindowSteps && !Completed; i++)
+        {
+            await STask.Delay(StepMilliseconds);
+            logger.DebugFormat("Waiting for Login: {0}/{1}", i, WindowSteps);
+        }
+        if (Completed) logger.Debug("Login Completed, Stop Waitting.");
+        Waitting = false;
+    }
+
+    /// <summary>Puts the server's account in the place of the local one. The game starts anew afterwards.</summary>
+    public void Switch()
+    {
+        logger.DebugFormat("Switch Player, localUid={0}, remoteUid={1}, Ready for Restart", SPlayer.Inst.AccountId, GameData.Player?.AccountId);
+        SPlayer.Reset();
+        SServerState.TakeAll(GameData);
+    }
+
+    private static Task<PbInitResponse> Handshake()
+    {
+        var player = SPlayer.Inst;
+        var request = new PbLoginRequest
+        {
+            LocalRegAt = player.LocalRegAt,
+            GameConfigVersion = SGameConfig.Inst.Version.Num,
+            DefaultLevelVersion = SDefaultLevelVersionPackage.Inst.Version.Num,
+            LocalGroup = player.GroupConfirmed ? player.Group : "",
+        };
+        return HarborService.Inst.Init(SServer.Inst.SelectServerConfig, request.ToByteArray());
+    }
+
+    private static PbLoginResponse? Read(PbInitResponse reply)
+    {
+        try
+        {
+            var content = PbLoginResponse.Parser.ParseFrom(reply.Content);
+            if (content.GameData?.Player != null) return content;
+            logger.Error("The login brought no player.");
+        }
+        catch (InvalidProtocolBufferException error)
+        {
+            logger.Error("The login cannot be read.", error);
+        }
+        return null;
+    }
+
+    private void OnSuccess(PbInitResponse reply, PbLoginResponse content)
+    {
+        SServerState.TakeConfigs(reply.Common);
+        STime.SetServerAt(reply.ServerAt);
+        UpdateConfigs(content);
+        var known = SPlayer.Inst.AccountId;
+        logger.DebugFormat("Login: LocalAccountId={0}, LoginAccountId={1}, NewUser={2}, IsTester={3}", known, reply.AccountId, content.NewUser, content.IsTester);
+        var result = content.NewUser && known == 0 ? ELoginResult.Newer
+            : known == reply.AccountId ? ELoginResult.Connected : ELoginResult.Switch;
+        if (result == ELoginResult.Newer) SOutsideEvents.Commit("fb_mobile_complete_registration", ("fb_registration_method", "normal"));
+        SLogService.CreateLog("loginSuccess").AddParameter("result", result).AddParameter("newer", content.NewUser ? "1" : "0")
+            .AddParameter("localAccountId", known).AddParameter("loginAccountId", reply.AccountId)
+            .AddParameter("isTester", content.IsTester ? "1" : "0").CommitLauncher();
+        Complete(result, content.GameData);
+    }
+
+    private static void UpdateConfigs(PbLoginResponse content)
+    {
+        SGameConfig.Inst.Update(content.GameConfig);
+        SServerConfig.Inst.Update(content.ServerConfig);
+        HarborService.Inst.SetConfig(SServer.Inst.SelectServerConfig);
+        if (content.DefaultLevelVersionPackage == null) return;
+        foreach (var (number, level) in content.DefaultLevels) SGameConfig.Inst.UpdateLevel(number, level);
+        SDefaultLevelVersionPackage.Inst.Update(content.DefaultLevelVersionPackage);
+    }
+
+    private void Complete(ELoginResult aResult)
+    {
+        (Result, Completed) = (aResult, true);
+        logger.Debug("Login Complete");
+    }
+
+    private void Complete(ELoginResult aResult, PbGameData aPbData)
+    {
+        (Result, GameData) = (aResult, aPbData);
+        logger.DebugFormat("Login Complete, Result={0}", aResult);
+        if (Waitting) Setup();
+        else if (aResult != ELoginResult.Switch) Finish(true);
+        else logger.Debug("Login With Diff Account, Waitting for Restart.");
+        Completed = true;
+    }
+
+    /// <summary>In time: the server's state is taken, unless the device has something to tell first.</summary>
+    private void Setup()
+    {
+        if (Result == ELoginResult.Switch)
+        {
+            logger.Debug("Login With Diff Account, Remove Local Player.");
+            SPlayer.Reset();
+        }
+        var connect = Commands.CommandCount() != 0;
+        if (connect && Commands.IsOnlyPauseCommand())
+        {
+            Commands.Reset();
+            connect = false;
+        }
+        if (connect) Commands.ShowCommand();
+        logger.DebugFormat("Command Count: {0}, Connect Model: {1}", Commands.CommandCount(), connect);
+        Finish(connect);
+    }
+
+    private void Finish(bool aConnect)
+    {
+        SLogService.CreateLog("loginFinished").AddParameter("accountId", GameData.Player.AccountId)
+            .AddParameter("connectModel", aConnect ? "1" : "0").CommitLauncher();
+        if (aConnect) SServerState.Connect(GameData);
+        else SServerState.TakeAll(GameData);
+        SLevelVersionPackage.Inst.StartSync();
+        SPlayer.Inst.Save();
+        Commands.Connect(SPlayer.Inst.AccountId);
+        Commands.CmdAccountLauncher().Forget();
+        Finished = true;
+    }
+
+    /// <summary>
+    /// The server has forgotten the session: once a start, the local player makes room for what it knows. A copy of them and
+    /// of their commands stays.
+    /// </summary>
+    private void Wipe()
+    {
+        if (wiped) return;
+        wiped = true;
+        SStorage.Inst.BackUp("left-" + STime.NowAt().ToString(CultureInfo.InvariantCulture), "save.dat", "game.db", "game.db-wal");
+        SPlayer.Reset();
+    }
+
+    /// <summary>Opens a new session in the middle of the game, for the same account.</summary>
+    private static async Task<bool> Renew()
+    {
+        var reply = await Handshake();
+        if (reply.Code != HarborService.Succeeded) return false;
+        if (reply.AccountId == SPlayer.Inst.AccountId) return true;
+        logger.Error("The server knows this device under another account now. The next start takes it.");
+        HarborService.Inst.Reset();
+        return false;
+    }
+}

@@ -1,0 +1,82 @@
+using Google.Protobuf;
+
+namespace tern.Game;
+
+/// <summary>
+/// Takes what the server knows of the player, and never undoes what the player did since: a feature's part counts only while
+/// none of its own commands waits. What was left out comes anew once the queue is empty.
+/// </summary>
+public static class SServerState
+{
+    private const string LevelCommands = "/api/tern/level/";
+
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SServerState));
+    private static readonly SPerHost<Behind> hosts = new(static _ => new());
+
+    /// <summary>Takes the whole state, at a login that finds no command waiting.</summary>
+    public static void TakeAll(PbGameData aPbData)
+    {
+        SPlayer.Inst.Setup(aPbData, false);
+        SPlayerFeatures.Setup(aPbData);
+    }
+
+    /// <summary>Takes the account, at a login while commands wait.</summary>
+    public static void Connect(PbGameData aPbData)
+    {
+        SPlayer.Inst.Connect(aPbData);
+        hosts.Current.Is = true;
+        TakeOnline(aPbData);
+    }
+
+    /// <summary>Takes what the server runs, from the reply to a command.</summary>
+    public static void TakeOnline(PbGameData? aPbData)
+    {
+        if (aPbData == null) return;
+        if (aPbData.Union is { } union) SPlayer.Inst.SetupUnion(union);
+        var waiting = SCommandService.Inst.WaitingPaths();
+        SPlayerFeatures.Setup(aPbData, feature => feature.IsOnline && IsCurrent(feature, waiting));
+        SPlayer.Inst.Save();
+    }
+
+    /// <summary>Takes the configurations that a reply carries. One that cannot be read changes nothing.</summary>
+    public static void TakeConfigs(ByteString aCommon)
+    {
+        if (aCommon.IsEmpty) return;
+        try
+        {
+            var common = PbCommonResponse.Parser.ParseFrom(aCommon);
+            // The session tells the server which one the game holds, or each reply would bring it again.
+            if (SGameConfig.Inst.Update(common.GameConfig)) HarborService.Inst.SetConfig(SServer.Inst.SelectServerConfig);
+            SServerConfig.Inst.Update(common.ServerConfig);
+        }
+        catch (InvalidProtocolBufferException error)
+        {
+            logger.Error("A pushed configuration cannot be read.", error);
+        }
+    }
+
+    /// <summary>The server has every command: one more brings all that was left out.</summary>
+    internal static void OnQueueEmpty()
+    {
+        var behind = hosts.Current;
+        if (!behind.Is) return;
+        behind.Is = false;
+        SCommandService.Inst.CmdResume();
+    }
+
+    private static bool IsCurrent(IPlayerFeature feature, IReadOnlyCollection<string> waiting)
+    {
+        var isCurrent = !waiting.Any(path => IsOf(feature, path));
+        hosts.Current.Is |= !isCurrent;
+        return isCurrent;
+    }
+
+    private static bool IsOf(IPlayerFeature feature, string path) =>
+        (feature.Commands.Length > 0 && path.StartsWith(feature.Commands, StringComparison.Ordinal))
+        || (feature is ILevelEvent && path.StartsWith(LevelCommands, StringComparison.Ordinal));
+
+    private sealed class Behind
+    {
+        public bool Is;
+    }
+}
