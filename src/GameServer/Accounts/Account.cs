@@ -1,0 +1,80 @@
+using Google.Protobuf;
+using Quill.Common;
+using tern.Game;
+using tern.Prefs;
+using Tern.Pbs;
+
+namespace Tern.GameServer;
+
+/// <summary>One account in a host of its own, where the game's models work as they do in the game.</summary>
+public sealed class Account : IPlayerStore, IDisposable
+{
+    private readonly SHost host;
+    private readonly AccountClock clock = new();
+    private readonly AccountRow row;
+    private PbSave? save;
+
+    internal Account(World world, AccountRow row)
+    {
+        this.row = row;
+        // No state of an account lies in files: what a model still writes there has served when the host ends.
+        var folders = world.Settings.Folders with { Data = Path.Combine(world.Settings.Folders.Data, "scratch", $"{row.Id}") };
+        if (Directory.Exists(folders.Data)) Directory.Delete(folders.Data, true);
+        host = new SHost(new SHostSettings { Clock = clock, Folders = folders, Log = world.Settings.Log, Content = world.Host });
+        using var scope = host.Loop.Enter();
+        SPlayerFile.Current = this;
+        Preferences.Register(new KeyValuePreferencesFactory(new KeyValueStore(null), null, null));
+    }
+
+    public long Id => row.Id;
+
+    internal AccountRow Row => row;
+
+    /// <summary>Works with the account's models as they are at a moment.</summary>
+    /// <param name="at">By the device's clock.</param>
+    /// <param name="serverAt">The same moment by the server's clock.</param>
+    /// <param name="work">What to do.</param>
+    public T At<T>(long at, long serverAt, Func<T> work)
+    {
+        clock.Set(at);
+        using var scope = host.Loop.Enter();
+        STime.SetServerAt(serverAt);
+        if (!SPlayer.Exist() && SPlayer.Inst != null && row.State.Length > 0)
+        {
+            SPlayerFeatures.Setup(PbGameData.Parser.ParseFrom(row.State));
+        }
+        return work();
+    }
+
+    /// <summary>Takes the account's state over into its row.</summary>
+    internal void Take()
+    {
+        SPlayer.Inst.Save();
+        row.Save = save!.ToByteArray();
+        var state = new PbGameData();
+        foreach (var feature in ServerFeatures.All) feature.Save(state);
+        row.State = state.ToByteArray();
+    }
+
+    /// <summary>What the account's save holds, as it stands now.</summary>
+    internal PbSave Saved
+    {
+        get
+        {
+            SPlayer.Inst.Save();
+            return save!;
+        }
+    }
+
+    PbSave? IPlayerStore.Load() => row.Save.Length > 0 ? PbSave.Parser.ParseFrom(row.Save) : null;
+
+    void IPlayerStore.Save(PbSave aSave) => save = aSave;
+
+    void IPlayerStore.Delete() => throw new NotSupportedException("An account is deleted by its server.");
+
+    public void Dispose()
+    {
+        using (host.Loop.Enter()) SSingletonManager.DisposeAll();
+        host.Dispose();
+    }
+}

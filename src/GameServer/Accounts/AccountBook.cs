@@ -1,0 +1,64 @@
+using SQLite;
+
+namespace Tern.GameServer;
+
+/// <summary>The accounts of the world. Those in use stay in memory.</summary>
+public sealed class AccountBook : IDisposable
+{
+    private const int InMemory = 64;
+
+    private readonly World world;
+    private readonly SQLiteConnection database;
+    private readonly Dictionary<long, Account> open = [];
+    private readonly List<long> order = [];
+
+    internal AccountBook(World world)
+    {
+        this.world = world;
+        database = world.Database;
+        database.CreateTable<AccountRow>();
+        database.CreateTable<DeviceRow>();
+        database.CreateTable<DoneRow>();
+    }
+
+    /// <summary>None when there is no such account, or no longer.</summary>
+    public Account? Find(long id)
+    {
+        if (!open.TryGetValue(id, out var account))
+        {
+            if (database.Find<AccountRow>(id) is not { } row) return null;
+            account = open[id] = new Account(world, row);
+        }
+        order.Remove(id);
+        order.Add(id);
+        while (order.Count > InMemory) Drop(order[0]);
+        return account;
+    }
+
+    internal Account New()
+    {
+        var row = new AccountRow();
+        database.Insert(row);
+        return Find(row.Id)!;
+    }
+
+    /// <summary>Writes the account as it stands, within the transaction of the request.</summary>
+    internal void Store(Account account)
+    {
+        account.Take();
+        database.Update(account.Row);
+    }
+
+    /// <summary>Forgets what is in memory; the next use reads the account as it was last stored.</summary>
+    internal void Drop(long id)
+    {
+        order.Remove(id);
+        if (open.Remove(id, out var account)) account.Dispose();
+    }
+
+    public void Dispose()
+    {
+        foreach (var account in open.Values) account.Dispose();
+        open.Clear();
+    }
+}

@@ -1,0 +1,53 @@
+using Google.Protobuf.Reflection;
+using Tern.Pbs;
+
+namespace Tern.GameServer;
+
+/// <summary>Puts together what the game is told of an account.</summary>
+internal static class AccountState
+{
+    // Only a full login takes them; replies leave them out.
+    private static readonly FieldDescriptor[] offline =
+    [
+        .. ((string[])["player", "signInEvent", "itemCollectEvent", "passMissionEvent", "starTreasureChestEvent",
+            "dailyChallengeEvent", "themeCollectSystem", "homeDecorationSystem"]).Select(PbGameData.Descriptor.FindFieldByName),
+    ];
+
+    // What a save holds of a feature has its place in the state, too: the part with the same message.
+    private static readonly (FieldDescriptor Save, FieldDescriptor State)[] saved =
+    [
+        .. from save in PbSave.Descriptor.Fields.InDeclarationOrder()
+           where save.FieldType == FieldType.Message
+           from state in PbGameData.Descriptor.Fields.InDeclarationOrder()
+           where state.FieldType == save.FieldType && state.MessageType == save.MessageType
+           select (save, state),
+    ];
+
+    /// <summary>All of it, for a login.</summary>
+    public static PbGameData Whole(ServerCall call)
+    {
+        var data = new PbGameData();
+        AddSaved(data, call.Account.Saved);
+        foreach (var feature in ServerFeatures.All)
+        {
+            feature.Save(data);
+            feature.Tell(call, data);
+        }
+        return data;
+    }
+
+    /// <summary>Adds the features that a save holds.</summary>
+    internal static void AddSaved(PbGameData data, PbSave save)
+    {
+        foreach (var (from, to) in saved)
+            if (from.Accessor.GetValue(save) is { } part) to.Accessor.SetValue(data, part);
+    }
+
+    /// <summary>What the server runs, for a reply.</summary>
+    public static PbGameData Online(ServerCall call)
+    {
+        var data = Whole(call);
+        foreach (var part in offline) part.Accessor.Clear(data);
+        return data;
+    }
+}

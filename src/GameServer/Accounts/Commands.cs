@@ -1,0 +1,82 @@
+using Google.Protobuf;
+using Harbor.Pbs;
+using tern.Game;
+using tern.Log;
+using Tern.Pbs;
+
+namespace Tern.GameServer;
+
+/// <summary>
+/// Answers the requests of accounts. A command is applied once at the moment at which the player acted; the account, the
+/// command's digest and its reply are kept in one transaction.
+/// </summary>
+internal sealed class Commands(World world)
+{
+    private static readonly ILog logger = LogManager.GetLogger(typeof(Commands));
+    private readonly Devices devices = new(world.Database);
+
+    public PbResponse Answer(string path, byte[] body, string sign)
+    {
+        var request = PbRequest.Parser.ParseFrom(body);
+        if (world.Accounts.Find(request.AccountId) is not { } account) return Reply((int)ERCode.ErrSession);
+        if (devices.Find(request.AccountId, body, sign) is not { } device) return Reply((int)ERCode.ErrSign);
+        var row = SCommandTable.All.GetValueOrDefault(path);
+        var isStored = row?.Way != ECommandWay.Direct;
+        var id = isStored ? Devices.DoneId(device, path, request.Content.ToByteArray()) : "";
+        if (isStored && world.Database.Find<DoneRow>(id) is { } done)
+            return done.Reply == null ? Reply((int)ERCode.CommandCommited) : PbResponse.Parser.ParseFrom(done.Reply);
+
+        PbResponse reply = null!;
+        try
+        {
+            world.Database.RunInTransaction(() =>
+            {
+                var serverAt = request.ActionAt + world.Now - request.PushAt;
+                reply = account.At(request.ActionAt, serverAt, () => Apply(new ServerCall(world, account, path, request.Content), row));
+                account.Row.Confirmed = true;
+                account.Row.SeenAt = world.Now;
+                if (isStored)
+                {
+                    device.LastIndex = Math.Max(device.LastIndex, PbPauseRequest.Parser.ParseFrom(request.Content).CmdIndex);
+                    world.Database.Update(device);
+                    world.Database.Insert(new DoneRow { Id = id, At = world.Now, Reply = reply.ToByteArray() });
+                }
+                account.At(request.ActionAt, serverAt, () =>
+                {
+                    world.Accounts.Store(account);
+                    return true;
+                });
+            });
+        }
+        catch
+        {
+            // What is in memory may be half changed.
+            world.Accounts.Drop(account.Id);
+            throw;
+        }
+        return reply;
+    }
+
+    private PbResponse Apply(ServerCall call, SCommandRow? row)
+    {
+        var player = SPlayer.Inst;
+        player.Tick();
+        if (row == null) return Reply((int)ERCode.WaitDev);
+        var answer = ServerFeatures.Answers.GetValueOrDefault(call.Path);
+        var code = answer?.Check(call) ?? ECode.Succ;
+        if (code == ECode.Succ) code = row.Apply(player, call.Body);
+        if (code != ECode.Succ)
+        {
+            logger.Warn($"{call.Path} of account {call.AccountId} is refused: {code}");
+            return Reply((int)code, code.ToString());
+        }
+        var reply = answer?.Reply(call) ?? row.NewReply();
+        if (reply != null) row.Take(player, call.Body, reply);
+        if (reply is IStateReply state) state.GameData = AccountState.Online(call);
+        if (reply is ISyncReply sync) sync.SyncPlayer = new PbSyncPlayer { FreeLifes = { player.PbData.FreeLifes } };
+        return Reply((int)ERCode.Sucessed, content: reply);
+    }
+
+    private PbResponse Reply(int code, string message = "", IMessage? content = null) =>
+        new() { Code = code, ErrMsg = message, ServerAt = world.Now, Content = content?.ToByteString() ?? ByteString.Empty };
+}

@@ -1,0 +1,94 @@
+using System.Security.Cryptography;
+using Google.Protobuf;
+using Harbor.Pbs;
+using tern.Game;
+using Tern.Pbs;
+
+namespace Tern.GameServer;
+
+/// <summary>Opens sessions: finds the account of a device or makes one, and hands out its key and its whole state.</summary>
+internal sealed class Logins(World world)
+{
+    public const string Path = "/api/tern/root/login";
+
+    private readonly Devices devices = new(world.Database);
+
+    public PbInitResponse Answer(byte[] body, string sign)
+    {
+        var request = PbInitRequest.Parser.ParseFrom(body);
+        var login = PbLoginRequest.Parser.ParseFrom(request.Content);
+        DeviceRow? device;
+        if (request.AccountId > 0)
+        {
+            if (world.Accounts.Find(request.AccountId) == null) return Refusal(ERCode.ErrSession);
+            device = devices.Find(request.AccountId, body, sign);
+        }
+        else
+        {
+            device = Devices.Fits(body, world.Settings.AppSecret, sign) ? Known(request.AdjustUid) ?? New(request, login) : null;
+        }
+        if (device == null) return Refusal(ERCode.ErrSign);
+
+        var token = RandomNumberGenerator.GetInt32(1, int.MaxValue);
+        device.NextKey = HarborService.MakeKey(request.ClientRid, token, world.Settings.AppSecret);
+        world.Database.Update(device);
+        var account = world.Accounts.Find(device.AccountId)!;
+        var content = account.At(request.ClientAt, world.Now, () => Content(request, device, account));
+        return new PbInitResponse
+        {
+            Code = (int)ERCode.Sucessed,
+            ServerAt = world.Now,
+            AccountId = account.Id,
+            TokenRid = token,
+            ServerRid = "r1",
+            Content = content.ToByteString(),
+        };
+    }
+
+    private PbLoginResponse Content(PbInitRequest request, DeviceRow device, Account account)
+    {
+        var state = AccountState.Whole(new ServerCall(world, account, Path, request.Content));
+        state.Player.CmdIndex = device.LastIndex;
+        // The time before this login: the game sees from it how long the player was away.
+        SPlayer.Inst.Tick();
+        account.Row.SeenAt = world.Now;
+        world.Accounts.Store(account);
+        return new PbLoginResponse { GameData = state, NewUser = !account.Row.Confirmed };
+    }
+
+    /// <summary>
+    /// A device without a session: its first login may have been answered in vain, or it has lost its file. The second proves
+    /// nothing where strangers play.
+    /// </summary>
+    private DeviceRow? Known(string install)
+    {
+        if (install.Length == 0) return null;
+        var device = world.Database.Table<DeviceRow>().Where(row => row.Install == install).OrderByDescending(row => row.Id).FirstOrDefault();
+        return device != null && world.Accounts.Find(device.AccountId) is { } account && (!account.Row.Confirmed || !world.Settings.IsShared) ? device : null;
+    }
+
+    private DeviceRow New(PbInitRequest request, PbLoginRequest login)
+    {
+        var account = world.Accounts.New();
+        account.At(login.LocalRegAt > 0 ? login.LocalRegAt : request.ClientAt, world.Now, () => NewPlayer(account, login));
+        var device = new DeviceRow { AccountId = account.Id, Install = request.AdjustUid };
+        world.Database.Insert(device);
+        return device;
+    }
+
+    private bool NewPlayer(Account account, PbLoginRequest login)
+    {
+        var player = SPlayer.Inst.PbData;
+        (player.AccountId, player.Uid, player.GroupConfirmed) = (account.Id, $"u{account.Id}", true);
+        if (login.LocalGroup.Length > 0) player.Group = login.LocalGroup;
+        if (login.LocalRegAt > 0) player.LocalRegAt = login.LocalRegAt;
+        // None is chosen: the account's number picks one.
+        player.Avatar = "";
+        foreach (var avatar in SGameConfig.Inst.Avatars.Keys) player.Avatars[SGameConfig.AvatarId2Uid(avatar)] = 1;
+        SPlayer.Inst.Setup(new PbGameData { Player = player }, true);
+        world.Accounts.Store(account);
+        return true;
+    }
+
+    private PbInitResponse Refusal(ERCode code) => new() { Code = (int)code, ErrMsg = code.ToString(), ServerAt = world.Now };
+}

@@ -1,0 +1,69 @@
+using SQLite;
+
+namespace Tern.GameServer;
+
+/// <summary>An account as it is stored: its player and the state of its features.</summary>
+[Table("accounts")]
+public sealed class AccountRow
+{
+    [PrimaryKey, AutoIncrement]
+    public long Id { get; set; }
+
+    /// <summary>A request signed with the account's own key has come: its device holds the account.</summary>
+    public bool Confirmed { get; set; }
+
+    /// <summary>The last request, by the server's clock.</summary>
+    public long SeenAt { get; set; }
+
+    /// <summary>The accounts of platforms that lead here; empty without one.</summary>
+    [Indexed]
+    public string GooglePlayUid { get; set; } = "";
+
+    [Indexed]
+    public string AppleUid { get; set; } = "";
+
+    /// <summary>A <c>PbSave</c>; empty for a new account.</summary>
+    public byte[] Save { get; set; } = [];
+
+    /// <summary>A <c>PbGameData</c> with the features' state that no save holds.</summary>
+    public byte[] State { get; set; } = [];
+}
+
+/// <summary>
+/// A device of an account. Each has its key and its own numbers for commands, so that two games can share an account.
+/// </summary>
+[Table("devices")]
+public sealed class DeviceRow
+{
+    [PrimaryKey, AutoIncrement]
+    public long Id { get; set; }
+
+    [Indexed]
+    public long AccountId { get; set; }
+
+    /// <summary>The identity of the installation.</summary>
+    [Indexed]
+    public string Install { get; set; } = "";
+
+    public string Key { get; set; } = "";
+
+    /// <summary>The key of the last handshake, until a request is signed with it: its reply may have been lost.</summary>
+    public string NextKey { get; set; } = "";
+
+    public long LastIndex { get; set; }
+}
+
+/// <summary>A command that is done, and what was answered. A copy of it may arrive long after.</summary>
+[Table("done")]
+public sealed class DoneRow
+{
+    /// <summary>The device and the digest of path and bytes.</summary>
+    [PrimaryKey]
+    public string Id { get; set; } = "";
+
+    [Indexed]
+    public long At { get; set; }
+
+    /// <summary>The whole reply; none once it is old.</summary>
+    public byte[]? Reply { get; set; }
+}

@@ -1,0 +1,21 @@
+using Google.Protobuf;
+using Quill.Common;
+using tern.Game;
+
+namespace Tern.GameServer;
+
+/// <summary>One request of one account.</summary>
+/// <param name="World">All that accounts share.</param>
+/// <param name="Account">Whose host is entered.</param>
+/// <param name="Path">At the server.</param>
+/// <param name="Body">The request.</param>
+public sealed record ServerCall(World World, Account Account, string Path, ByteString Body)
+{
+    /// <summary>The number by which others know the account; keys in messages are "a" and this.</summary>
+    public long AccountId => Account.Id;
+
+    public SPlayer Player => SPlayer.Inst;
+
+    /// <summary>When the player acted, by the server's clock.</summary>
+    public long At => STime.ServerNowAt();
+}

@@ -1,0 +1,13 @@
+namespace Tern.GameServer;
+
+/// <summary>All features of the server. A new one joins by its line here.</summary>
+public static class ServerFeatures
+{
+    public static readonly IReadOnlyList<IServerFeature> All =
+    [
+        new AccountFeature(),
+    ];
+
+    internal static readonly IReadOnlyDictionary<string, ServerAnswer> Answers =
+        All.SelectMany(static feature => feature.Answers).ToDictionary(static answer => answer.Path);
+}

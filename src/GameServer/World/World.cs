@@ -1,0 +1,59 @@
+using Quill.Common;
+using SQLite;
+using tern.Game;
+
+namespace Tern.GameServer;
+
+/// <summary>
+/// All that the accounts share: the database, the clock and the content. One request is answered at a time, so that what
+/// several players touch needs no locks of its own.
+/// </summary>
+public sealed class World : IDisposable
+{
+    private readonly SHost host;
+
+    internal World(WorldSettings settings)
+    {
+        Settings = settings;
+        host = new SHost(new SHostSettings { Clock = settings.Clock, Folders = settings.Folders, Log = settings.Log });
+        Directory.CreateDirectory(settings.Folders.Data);
+        using (host.Loop.Enter())
+        {
+            Load(SServerConfig.Inst.Load());
+            Load(SGameConfig.Inst.Load());
+        }
+        Database = new SQLiteConnection(Path.Combine(settings.Folders.Data, "world.db"));
+        Database.EnableWriteAheadLogging();
+        Accounts = new AccountBook(this);
+    }
+
+    public WorldSettings Settings { get; }
+
+    /// <summary>
+    /// Holds everything. A feature keeps what belongs to no single account in tables of its own (see
+    /// <see cref="IServerFeature.Open"/>); what it writes while it answers a request is kept together with the account, or
+    /// not at all.
+    /// </summary>
+    public SQLiteConnection Database { get; }
+
+    public AccountBook Accounts { get; }
+
+    /// <summary>The server's clock. In an account's host <see cref="STime"/> tells when the player acted instead.</summary>
+    public long Now => host.Clock.GetUtcNow().ToUnixTimeSeconds();
+
+    internal SHost Host => host;
+
+    public void Dispose()
+    {
+        Accounts.Dispose();
+        Database.Dispose();
+        using (host.Loop.Enter()) SSingletonManager.DisposeAll();
+        host.Dispose();
+    }
+
+    private void Load(Task work)
+    {
+        while (!work.IsCompleted) host.Loop.Frame(0);
+        work.GetAwaiter().GetResult();
+    }
+}

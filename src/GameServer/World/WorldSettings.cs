@@ -1,0 +1,23 @@
+using Quill.Common;
+
+namespace Tern.GameServer;
+
+/// <summary>What a world is made of.</summary>
+public sealed class WorldSettings
+{
+    /// <summary>The packed content of the game, and where the world keeps everything.</summary>
+    public required SFolders Folders { get; init; }
+
+    /// <summary>Signs the first handshake of every device.</summary>
+    public required string AppSecret { get; init; }
+
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    public SHostLog Log { get; init; } = SHostLog.None;
+
+    /// <summary>
+    /// Games of several people play here. Then a device that has lost its session gets no account by its install id, which
+    /// proves nothing, and the server trusts its own figures more than a player's.
+    /// </summary>
+    public bool IsShared { get; init; }
+}
