@@ -139,5 +139,7 @@ public sealed class OnlineGame : IDisposable
         AppSecret = "0123456789abcdef",
         Clock = Test.Clock,
         Log = Test.Log,
+        // A repair would hide the difference that a test looks for.
+        KeepsFigures = true,
     });
 }

@@ -15,6 +15,10 @@ public sealed class SLevelLedger : SSingleton<SLevelLedger>
 
     private static SPlayer Player => SPlayer.Inst;
 
+    /// <summary>Remembers what became of a play that was settled before this run.</summary>
+    public void Recall(string aGuid, bool aWon, bool aMore) =>
+        (settled, won, more) = (aGuid, aWon ? aGuid : null, aMore ? aGuid : null);
+
     public ECode CheckEnd(PbLevelCode aLevel) => aLevel.Guid == settled ? ECode.GameSettled : ECode.Succ;
 
     /// <summary>More for a win is given once, in one way or the other.</summary>

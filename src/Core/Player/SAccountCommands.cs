@@ -5,6 +5,8 @@ public static class SAccountCommands
 {
     public const int PriceOfLife = 100;
 
+    private const int PlainName = 0;
+
     public static readonly SCommandRow<PbHeartbeatRequest> Heartbeat = new(SCommand.CMD_ACCOUNT_HEARTBEAT) { Way = ECommandWay.Direct };
 
     public static readonly SCommandRow<PbLauncherRequest, PbLauncherResponse> Launcher = new(SCommand.CMD_ACCOUNT_LAUNCHER) { Way = ECommandWay.Direct };
@@ -17,11 +19,30 @@ public static class SAccountCommands
     public static readonly SCommandRow<PbConfirmGroupRequest, PbConfirmGroupResponse> ConfirmGroup = new(SCommand.CMD_ACCOUNT_CONFIRM_GROUP,
         static (player, request) => player.ConfirmGroup(request.Group)) { Tells = true };
 
-    public static readonly SCommandRow<PbSetNameRequest, PbSetNameResponse> SetName = new(SCommand.CMD_ACCOUNT_SET_NAME) { Way = ECommandWay.Awaited };
+    /// <summary>
+    /// A plain name counts at once. One with "#" at its start may be an instruction to the server, so its reply decides.
+    /// </summary>
+    public static readonly SCommandRow<PbSetNameRequest, PbSetNameResponse> SetName = new(SCommand.CMD_ACCOUNT_SET_NAME,
+        static (player, request) =>
+        {
+            if (IsMarked(request.Name)) return;
+            if (player.RenamePrice > 0) player.ConsumeCoin(player.RenamePrice);
+            player.SetName(request.Name);
+        },
+        static (player, request) => request.Name.Trim().Length == 0 || !SIllegalWordDetection.Verify(request.Name) ? ECode.ConditionNotMet
+            : !IsMarked(request.Name) && player.Coins < player.RenamePrice ? ECode.CoinNotEnough : ECode.Succ,
+        static (player, request, reply) =>
+        {
+            if (IsMarked(request.Name) && reply.CmdCase == PlainName) player.SetName(request.Name);
+        }) { Way = ECommandWay.Awaited };
 
-    public static readonly SCommandRow<PbSetAvatarRequest, PbSetAvatarResponse> SetAvatar = new(SCommand.CMD_ACCOUNT_SET_AVATAR) { Way = ECommandWay.Awaited };
+    public static readonly SCommandRow<PbSetAvatarRequest, PbSetAvatarResponse> SetAvatar = new(SCommand.CMD_ACCOUNT_SET_AVATAR,
+        static (player, request) => player.Avatar = request.Avatar,
+        static (player, request) => player.IsAvatarLock(SGameConfig.AvatarUid2Id(request.Avatar)) ? ECode.Succ : ECode.ConditionNotMet)
+        { Way = ECommandWay.Awaited };
 
-    public static readonly SCommandRow<PbSetEvaluateRequest, PbSetEvaluateResponse> SetEvaluate = new(SCommand.CMD_ACCOUNT_SET_EVALUATE) { Tells = true };
+    public static readonly SCommandRow<PbSetEvaluateRequest, PbSetEvaluateResponse> SetEvaluate = new(SCommand.CMD_ACCOUNT_SET_EVALUATE,
+        static (player, request) => player.SetEvaluate(request.Evaluate)) { Tells = true };
 
     public static readonly SCommandRow<PbBuyLifeRequest, PbBuyLifeResponse> BuyLife = new(SCommand.CMD_ACCOUNT_BUY_LIFE,
         static (player, request) =>
@@ -41,15 +62,23 @@ public static class SAccountCommands
         },
         static (player, request) => player.FreeLifes.ContainsKey(request.Key) ? ECode.Succ : ECode.FreeLifeNotExist);
 
-    public static readonly SCommandRow<PbAccountDeleteRequest, PbAccountDeleteResponse> Delete = new(SCommand.CMD_ACCOUNT_DELETE) { Way = ECommandWay.Awaited };
+    public static readonly SCommandRow<PbAccountDeleteRequest, PbAccountDeleteResponse> Delete = new(SCommand.CMD_ACCOUNT_DELETE,
+        static (player, _) => player.Delete(), IsThere) { Way = ECommandWay.Awaited, WithReply = true };
 
-    public static readonly SCommandRow<PbAccountUnDeleteRequest, PbAccountUnDeleteResponse> Undelete = new(SCommand.CMD_ACCOUNT_UNDELETE) { Way = ECommandWay.Awaited };
+    public static readonly SCommandRow<PbAccountUnDeleteRequest, PbAccountUnDeleteResponse> Undelete = new(SCommand.CMD_ACCOUNT_UNDELETE,
+        static (player, _) => player.Undelete(), IsThere) { Way = ECommandWay.Awaited, WithReply = true };
 
     public static readonly SCommandRow<PbAccountDeleteNowRequest, PbAccountDeleteNowResponse> DeleteNow = new(SCommand.CMD_ACCOUNT_DELETE_NOW) { Way = ECommandWay.Direct };
 
     public static readonly SCommandRow<PbBindPlatformRequest, PbBindPlatformResponse> BindPlatform = new(SCommand.CMD_ACCOUNT_BIND_PLATFORM) { Way = ECommandWay.Direct };
 
-    public static readonly SCommandRow<PbAccounSaveAdRevenueRequest> SaveAdRevenue = new(SCommand.CMD_ACCOUNT_SAVE_ADREVENUE) { Tells = true };
+    public static readonly SCommandRow<PbAccounSaveAdRevenueRequest> SaveAdRevenue = new(SCommand.CMD_ACCOUNT_SAVE_ADREVENUE,
+        static (player, request) => player.AddAdRevenue(request.AdRevenue)) { Tells = true };
 
-    public static readonly SCommandRow<PbAccounSaveSumAdRevenueRequest> SaveSumAdRevenue = new(SCommand.CMD_ACCOUNT_SAVE_SUM_ADREVENUE) { Tells = true };
+    public static readonly SCommandRow<PbAccounSaveSumAdRevenueRequest> SaveSumAdRevenue = new(SCommand.CMD_ACCOUNT_SAVE_SUM_ADREVENUE,
+        static (player, request) => player.SetSumAdRevenue(request.SumAdRevenue)) { Tells = true };
+
+    private static bool IsMarked(string name) => name.StartsWith('#');
+
+    private static ECode IsThere<TRequest>(SPlayer player, TRequest request) => player.IsDeleted ? ECode.Deleted : ECode.Succ;
 }

@@ -5,6 +5,9 @@ public sealed partial class SPlayer
 {
     private const int LongLifeMax = 8;
 
+    // By the device's clock; none before the first look of this run.
+    private long? lifeLookAt;
+
     /// <summary>Up to here lives come back by themselves.</summary>
     public int TotalLifeMax => IsBuffActivate(EBuffId.LifeMax8) ? LongLifeMax : SGameConfig.Inst.LifeMax;
 
@@ -30,10 +33,19 @@ public sealed partial class SPlayer
     /// <summary>Adds the lives that are back since the last look; true when lives were missing.</summary>
     public bool CheckLifeUp()
     {
-        var max = TotalLifeMax;
+        var now = STime.NowAt();
+        var (before, end) = (lifeLookAt ?? ActiveAt + now - STime.ServerNowAt(), GetBuffExpireAt(EBuffId.LifeMax8));
+        lifeLookAt = now;
+        // While the buff ran more lives came back, whether somebody looked or not.
+        if (before < end && end < now)
+            Recover(end, LongLifeMax);
+        return Recover(now, TotalLifeMax);
+    }
+
+    private bool Recover(long now, int max)
+    {
         if (Life >= max)
             return false;
-        var now = STime.NowAt();
         var next = NextLifeAt;
         if (next > now + RecoverTime)
         {

@@ -44,10 +44,12 @@ public sealed partial class SPlayer
 
     public void AddPaymentAmount(int aAmount) => PaymentAmount += aAmount;
 
+    /// <summary>An ad that brought nothing doesn't count.</summary>
     public void AddAdRevenue(double aAdRevenue)
     {
+        if (aAdRevenue <= 0) return;
         AdTimes++;
-        AdRevenue += Math.Max(aAdRevenue, 0);
+        AdRevenue += aAdRevenue;
     }
 
     public void SetSumAdRevenue(double aSumAdRevenue) => SumAdRevenue = aSumAdRevenue;

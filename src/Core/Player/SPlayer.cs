@@ -24,6 +24,9 @@ public sealed partial class SPlayer : SSingletonModel<SPlayer>
     public string Name { get; private set => Set(ref field, value); } = "";
     public int RenameTimes { get; private set => Set(ref field, value); }
 
+    /// <summary>Coins for the next new name; the first ones are free.</summary>
+    public int RenamePrice => RenameTimes >= SGameConfig.Inst.RenameFreeTimes ? SGameConfig.Inst.RenamePrice : 0;
+
     /// <summary>The chosen avatar, else one that the account number picks.</summary>
     public string Avatar
     {

@@ -1,8 +1,5 @@
 using Google.Protobuf;
-using Quill.Common;
-using tern.Game;
 using tern.Prefs;
-using Tern.Pbs;
 
 namespace Tern.GameServer;
 

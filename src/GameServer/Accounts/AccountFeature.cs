@@ -1,6 +1,3 @@
-using tern.Game;
-using Tern.Pbs;
-
 namespace Tern.GameServer;
 
 /// <summary>The settings that the server keeps for a player.</summary>

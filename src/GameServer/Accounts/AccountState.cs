@@ -1,5 +1,4 @@
 using Google.Protobuf.Reflection;
-using Tern.Pbs;
 
 namespace Tern.GameServer;
 

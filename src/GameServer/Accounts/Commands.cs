@@ -1,8 +1,6 @@
 using Google.Protobuf;
 using Harbor.Pbs;
-using tern.Game;
 using tern.Log;
-using Tern.Pbs;
 
 namespace Tern.GameServer;
 

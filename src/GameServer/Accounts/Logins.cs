@@ -1,8 +1,6 @@
 using System.Security.Cryptography;
 using Google.Protobuf;
 using Harbor.Pbs;
-using tern.Game;
-using Tern.Pbs;
 
 namespace Tern.GameServer;
 

@@ -1,5 +1,3 @@
-using Tern.Pbs;
-
 namespace Tern.GameServer;
 
 /// <summary>

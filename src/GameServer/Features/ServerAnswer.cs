@@ -1,6 +1,4 @@
 using Google.Protobuf;
-using tern.Game;
-using Tern.Pbs;
 
 namespace Tern.GameServer;
 
@@ -16,9 +14,12 @@ public abstract class ServerAnswer(string path)
     internal abstract IMessage? Reply(ServerCall call);
 
     /// <param name="row">The path.</param>
-    /// <param name="reply">Changes what the world shares and makes the reply. What the row takes from it changes the account, too.</param>
+    /// <param name="reply">
+    /// Changes what the world shares and makes the reply; none for an empty one. What the row takes from the reply changes the
+    /// account, too.
+    /// </param>
     /// <param name="check">Refuses before anything has changed.</param>
-    public static ServerAnswer To<TRequest, TReply>(SCommandRow<TRequest, TReply> row, Func<ServerCall, TRequest, TReply> reply,
+    public static ServerAnswer To<TRequest, TReply>(SCommandRow<TRequest, TReply> row, Func<ServerCall, TRequest, TReply?> reply,
         Func<ServerCall, TRequest, ECode>? check = null)
         where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new() =>
         new Typed<TRequest>(row.Path, reply, check);

@@ -1,5 +1,3 @@
-using Quill.Common;
-
 namespace Tern.GameServer;
 
 /// <summary>What a world is made of.</summary>
@@ -17,7 +15,10 @@ public sealed class WorldSettings
 
     /// <summary>
     /// Games of several people play here. Then a device that has lost its session gets no account by its install id, which
-    /// proves nothing, and the server trusts its own figures more than a player's.
+    /// proves nothing, and the server keeps to its own figures.
     /// </summary>
     public bool IsShared { get; init; }
+
+    /// <summary>Where game and server differ about what a player owns, the server's figures stay.</summary>
+    public bool KeepsFigures { get => field || IsShared; init; }
 }

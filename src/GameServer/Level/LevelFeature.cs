@@ -1,0 +1,89 @@
+using Google.Protobuf;
+using SQLite;
+using tern.Log;
+
+namespace Tern.GameServer;
+
+/// <summary>
+/// Settles each play once, however late its commands come, and looks at each start whether the game and the server agree
+/// about what the player owns.
+/// </summary>
+internal sealed class LevelFeature : IServerFeature
+{
+    private static readonly ILog logger = LogManager.GetLogger(typeof(LevelFeature));
+
+    public IEnumerable<ServerAnswer> Answers =>
+    [
+        ServerAnswer.To(SLevelCommands.Start, static (_, _) => null, static (call, request) => Compare(call, request.LevelCode)),
+        ServerAnswer.To(SLevelCommands.Restart, static (_, _) => null, static (call, request) => Compare(call, request.LevelCode)),
+        Ending(SLevelCommands.Win, static request => request.LevelCode, static play => play.Won = true),
+        Ending(SLevelCommands.Loss, static request => request.LevelCode, static _ => { }),
+        Ending(SLevelCommands.DoubleSettle, static request => request.LevelCode, static play => play.More = true),
+        Ending(SLevelCommands.AdSettle, static request => request.LevelCode, static play => play.More = true),
+    ];
+
+    public void Open(World world) => world.Database.CreateTable<PlayRow>();
+
+    private static ServerAnswer Ending<TRequest, TReply>(SCommandRow<TRequest, TReply> row, Func<TRequest, PbLevelCode> level, Action<PlayRow> settle)
+        where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new() => ServerAnswer.To(row,
+        (call, request) =>
+        {
+            var play = Find(call, level(request));
+            settle(play);
+            call.World.Database.InsertOrReplace(play);
+            return null;
+        },
+        (call, request) =>
+        {
+            var play = Find(call, level(request));
+            SLevelLedger.Inst.Recall(play.Known ? level(request).Guid : "", play.Won, play.More);
+            return ECode.Succ;
+        });
+
+    private static PlayRow Find(ServerCall call, PbLevelCode level)
+    {
+        var id = $"{call.AccountId}:{level.Guid}";
+        if (call.World.Database.Find<PlayRow>(id) is not { } play) return new PlayRow { Id = id };
+        play.Known = true;
+        return play;
+    }
+
+    /// <summary>
+    /// A fault on one of the sides must cost nobody his coins: the server that comes with the game takes the game's figures.
+    /// One that several people share keeps its own.
+    /// </summary>
+    private static ECode Compare(ServerCall call, PbLevelCode level)
+    {
+        if (level.Player is not { } told) return ECode.Succ;
+        var known = call.Player.PbData;
+        var repaired = known.Clone();
+        (repaired.Coins, repaired.Tickets, repaired.FurniturePoints) = (told.Coins, told.Tickets, told.FurniturePoints);
+        (repaired.Stars, repaired.Life) = (told.Stars, told.Life);
+        foreach (var (item, count) in told.Items) repaired.Items[SItemDictionary.Id2Uid(item)] = count;
+        foreach (var item in repaired.Items.Where(static item => item.Value == 0).ToArray())
+            if (!known.Items.ContainsKey(item.Key)) repaired.Items.Remove(item.Key);
+        if (repaired.Equals(known)) return ECode.Succ;
+        logger.Error($"Account {call.AccountId} differs before level {level.ShowLv}: the server holds {Stock(known)}, the game {Stock(repaired)}.");
+        if (!call.World.Settings.KeepsFigures) call.Player.Setup(new PbGameData { Player = repaired }, true);
+        return ECode.Succ;
+    }
+
+    private static string Stock(PbPlayer player) =>
+        $"{player.Coins} coins, {player.Stars} stars, {player.Tickets} tickets, {player.FurniturePoints} points, {player.Life} lives, items {player.Items}";
+}
+
+/// <summary>A play that has been settled.</summary>
+[Table("plays")]
+public sealed class PlayRow
+{
+    [PrimaryKey]
+    public string Id { get; set; } = "";
+
+    public bool Won { get; set; }
+
+    /// <summary>More was paid for the win, in one way or the other.</summary>
+    public bool More { get; set; }
+
+    [Ignore]
+    public bool Known { get; set; }
+}

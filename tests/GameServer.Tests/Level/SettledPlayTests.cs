@@ -1,0 +1,47 @@
+using Google.Protobuf;
+using tern.Game;
+using Tern.Pbs;
+using Tern.Tests;
+
+namespace Tern.GameServer.Tests;
+
+public sealed class SettledPlayTests : IDisposable
+{
+    private readonly OnlineGame game = new(player => (player.Lv, player.WinLv, player.Coins) = (10, 9, 500));
+
+    private static SCommandService Commands => SCommandService.Inst;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_level_is_worth_the_same_on_both_sides()
+    {
+        var (code, log) = (Code(10, "first"), new PbLevelLog { Stars = 2, Coins = 12, Score = 5 });
+        var salt = 553790464;
+        Assert.True(Commands.Do(SLevelCommands.Start, new PbLevelStartRequest { LevelCode = code, InitItems = { [103] = 1 } }));
+        Assert.True(Commands.Do(SLevelCommands.Win, new PbLevelWinRequest { LevelCode = code, LevelLog = log, RewardSalt = salt }));
+        Assert.True(Commands.Do(SLevelCommands.AdSettle, new PbLevelAdSettleRequest { LevelCode = code, LevelLog = log, SettleMultiple = 4 }));
+        Assert.True(Commands.Do(SLevelCommands.Loss, new PbLevelLossRequest { LevelCode = Code(11, "second"), LevelLog = new() }));
+        game.AssertSame();
+        var player = SPlayer.Inst;
+        Assert.Equal((11, 10, 596, 4, 4, 2), (player.Lv, player.WinLv, player.Coins, player.Stars, player.Life, player.ItemCounts[103]));
+    }
+
+    [Fact]
+    public void A_play_is_settled_once_also_after_the_server_has_forgotten_it()
+    {
+        var (code, log) = (Code(10, "first"), new PbLevelLog { Stars = 1, Coins = 10 });
+        Assert.True(Commands.Do(SLevelCommands.Win, new PbLevelWinRequest { LevelCode = code, LevelLog = log }));
+        game.Send();
+        game.RestartServer();
+        // Another game that shares the account may tell of the same play.
+        Assert.True(Commands.AddCommand(99, SCommand.CMD_LEVEL_WIN, new PbLevelWinRequest { CmdIndex = 99, LevelCode = code, LevelLog = log }));
+        Assert.True(Commands.Do(SLevelCommands.DoubleSettle, new PbLevelDoubleSettleRequest { LevelCode = code, LevelLog = log }));
+        game.AssertSame();
+        Assert.Equal(540, SPlayer.Inst.Coins);
+        Assert.Contains(game.Test.Log.Lines, line => line.Line.Contains("GameSettled"));
+    }
+
+    private static PbLevelCode Code(int id, string guid) =>
+        new() { Id = id, ShowLv = id, Guid = guid, SettleMultiple = 2, Player = SPlayer.Inst.LevelPlayer };
+}
