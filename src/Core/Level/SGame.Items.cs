@@ -25,7 +25,7 @@ public sealed partial class SGame
     public Task<bool> UseAdReviveCardShuffle() => Count(ReviveSkillCardShuffle(), LevelLog.AdItems, EItemId.ReviveCardShuffle);
 
     /// <summary>Whether an item would do anything now. Ask before it is charged.</summary>
-    public bool CanUse(EItemId aItemId) => !IsLock && aItemId switch
+    public bool CanUse(EItemId aItemId) => !IsLock && !IsGivenUp && aItemId switch
     {
         EItemId.GameTimeLock => IsInPlay,
         EItemId.GameCardRemove => IsInPlay && CardStyles.Exists(style => style.ShowCount > 0),

@@ -114,8 +114,13 @@ public sealed partial class SGame
         if (IsGameing || IsEnding) await ShowWin();
     }
 
-    /// <summary>The player gives up.</summary>
-    public void ToLoss() => OnComplete(EPlayStatus.Loss);
+    /// <summary>The player gives up: this play is over for good.</summary>
+    public void ToLoss()
+    {
+        if (IsGivenUp) return;
+        if (Status is not (EPlayStatus.Loss or EPlayStatus.Impasse)) Loss();
+        IsGivenUp = true;
+    }
 
     public void Close()
     {
@@ -171,7 +176,7 @@ public sealed partial class SGame
 
     internal void resumePlay()
     {
-        if (Status is EPlayStatus.Ending or EPlayStatus.Win) return;
+        if (IsGivenUp || Status is EPlayStatus.Ending or EPlayStatus.Win) return;
         if (Status == EPlayStatus.Impasse && IsImpasse) return;
         if (Status == EPlayStatus.Loss && Duration <= 0) return;
         if (IsStarted)
@@ -202,6 +207,7 @@ public sealed partial class SGame
         guid = "";
         levelLog = null;
         LockPlay = true;
+        IsGivenUp = false;
         Status = EPlayStatus.Preparing;
         await InPlay(playLevel!.OnOpen(GUID));
         if (playLevel.LevelConfig == null) throw new InvalidOperationException($"Level {playLevel.LevelNumber} cannot be read.");

@@ -89,6 +89,9 @@ public sealed partial class SGame : SSingletonModel<SGame>
         set => Set(ref power, value);
     }
 
+    /// <summary>The player has left this play: nothing brings it back.</summary>
+    public bool IsGivenUp { get; private set; }
+
     public bool IsPrepared => Status > EPlayStatus.Preparing;
     public bool IsGameing => Status is EPlayStatus.Ready or EPlayStatus.Playing;
     public bool IsPlaying => Status == EPlayStatus.Playing;
