@@ -25,7 +25,4 @@ public sealed partial class SViewCtl
         if (!player.CheckConditions(SServerConfig.Inst.InterstitialAdConditions)) return false;
         return player.IsExemptAd() || await Ads.ShowInterstitial(aAdPlace);
     }
-
-    async Task<bool> ILevelFlow.WatchAd(string aPlacement) =>
-        (await ShowRewardedAd(aPlacement)).Code == EShowRewardedAdCode.ReceivedReward;
 }

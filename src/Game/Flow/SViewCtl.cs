@@ -13,7 +13,11 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         [.. typeof(SViewCtl).GetProperties().Where(static property => property.PropertyType == typeof(SScreenRoot))];
 
     private readonly List<SScreenRoot> roots = [];
+    private readonly SBoardSnapshot snapshot = new();
+    private readonly SLevelFlow level;
     private int hideClickCounter;
+
+    public SViewCtl() => level = new SLevelFlow(this);
 
     /// <summary>Carries the screens below the windows.</summary>
     public UiComponent Canvas { get; } = new() { Name = "screens" };
@@ -29,8 +33,25 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
     /// <summary>The player has been seen connected in this run.</summary>
     public bool isConnected { get; private set; }
 
+    /// <summary>The pages of the hall keep their state while a level is played.</summary>
+    private SScreenRoot[] HallPages => [uiUnion, uiRanking, uiTask, uiShop, uiWinStreakEvent];
+
     /// <summary>Once, when the interface stands.</summary>
     public void Init() => logger.Debug("Init");
+
+    /// <summary>Switches from the hall to the level's bars.</summary>
+    public void ShowGameUI()
+    {
+        foreach (var root in roots)
+            if (!HallPages.Contains(root)) root.SetActive(root == uiGameTop || root == uiGameBottom);
+        goUiHideClick.Visible = false;
+    }
+
+    public void ShowHall()
+    {
+        uiHall.Show();
+        uiHallTop.Show();
+    }
 
     /// <param name="aCounter">The caller holds the mask until it closes it the same way.</param>
     public void ShowUiHideClick(bool aCounter)
@@ -83,7 +104,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         foreach (var property in rootProperties) Add((SScreenRoot)property.GetValue(this)!);
         Canvas.Add(goUiHideClick);
         goUiHideClick.Fill();
-        SBoardStage.Current.Flow = this;
+        SBoardStage.Current.Flow = level;
         SWindowManager.OnWindowShow += OnWindowShow;
         SWindowManager.OnWindowClose += OnWindowClose;
     }
@@ -93,10 +114,10 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         logger.Debug("onDispose");
         SWindowManager.OnWindowShow -= OnWindowShow;
         SWindowManager.OnWindowClose -= OnWindowClose;
-        if (SBoardStage.Current.Flow == this) SBoardStage.Current.Flow = SNoStage.Inst;
+        if (SBoardStage.Current.Flow == level) SBoardStage.Current.Flow = SNoStage.Inst;
         foreach (var root in roots) root.Destroy();
         tip?.Tip.Destroy();
-        board?.Dispose();
+        snapshot.Dispose();
         Canvas.Destroy();
         Above.Destroy();
     }

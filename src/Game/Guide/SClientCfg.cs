@@ -8,9 +8,6 @@ public sealed class SClientCfg : SSingleton<SClientCfg>
     /// <summary>Whether a guide is done; one that is not there is not.</summary>
     public SDictionary<EGuideType, bool> GuideState { get; } = new();
 
-    /// <summary>The window that asked for the item on offer, and gets the player back: "GameStart", or none.</summary>
-    public string itemBuyBackWin { get; set; } = "";
-
     /// <summary>The player is leaving the level of their own will.</summary>
     public bool isClickBtnQuitEndGame { get; set; }
 

@@ -28,7 +28,8 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
     /// <summary>The player has bought a booster from here: it comes along.</summary>
     public void SetItemSelectState(EItemId aItemId)
     {
-        if (SClientCfg.Inst.itemBuyBackWin != "GameStart") return;
+        RefreshItem1View();
+        RefreshItem2View();
         if (aItemId == EItemId.InitCardChange) item1.Selected = true;
         if (aItemId == EItemId.InitTimeAdd) item2.Selected = true;
     }
@@ -92,15 +93,11 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
         title.m_text_hard.SetKey(level.ShowDifficulty > 1 ? "hall.veryhard" : "hall.hard");
     }
 
-    private void Buy(EItemId item)
-    {
-        Hide();
-        Flow.OfferItem(item, "GameStart").Forget();
-    }
+    private void Buy(EItemId item) => SItemBuyView.Open(item, SetItemSelectState);
 
     private async Task BeginAfterAd()
     {
-        if (!Flow.CheckLife()) return;
+        if (!SLevelEntry.CheckLife()) return;
         if ((await Flow.ShowRewardedAd("adLevelStart")).Code == EShowRewardedAdCode.ReceivedReward) await Begin(true);
     }
 
@@ -108,10 +105,10 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
     {
         View.m_isguide.SelectedIndex = 0;
         // Without a life the window stays under the offer of new ones.
-        if (!Flow.CheckLife()) return;
+        if (!SLevelEntry.CheckLife()) return;
         var next = level;
         Hide();
-        if (!await Flow.OpenGame(next, new SLevelBaggage(item1.Selected, item2.Selected, aAd))) return;
+        if (!await SLevelEntry.Open(next, new SLevelBaggage(item1.Selected, item2.Selected, aAd))) return;
         SBgmSound.Inst.Play(next.ShowId / TracksChangeEvery % 2 == 0 ? EBgmSoundId.Level : EBgmSoundId.Level1);
     }
 

@@ -40,15 +40,9 @@ public sealed class SGameBottomViewModel : SViewModelBase
         }
         else
         {
-            await Offer(item.Id);
+            SItemBuyView.Open(item.Id);
         }
         SViewCtl.GameItemBeforeUseHook();
         if (item.Rest > 0) await STask.Delay(item.Rest);
-    }
-
-    private static async Task Offer(EItemId item)
-    {
-        SGame.Inst.Pause();
-        await SViewCtl.Inst.OfferItem(item);
     }
 }

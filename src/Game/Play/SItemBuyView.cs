@@ -2,12 +2,23 @@ using Quill.UI;
 
 namespace tern.Game;
 
-/// <summary>Offers an item that the player has none of. The level waits meanwhile.</summary>
+/// <summary>Offers an item that the player has none of, above whatever screen or window asked for it. A level waits meanwhile.</summary>
 public sealed class SItemBuyView : SScreen<SUIItemOffer>
 {
     private bool holdsLevel;
+    private Action<EItemId>? bought;
 
     public SItemBuyViewModel ViewModel { get; } = new();
+
+    /// <param name="aItemId">The item.</param>
+    /// <param name="aBought">Called when the player has bought it.</param>
+    public static void Open(EItemId aItemId, Action<EItemId>? aBought = null)
+    {
+        var view = SViewCtl.Inst.ItemBuyView;
+        view.bought = aBought;
+        view.SetItem(aItemId);
+        view.Root.Show();
+    }
 
     public static string GetItemName(EItemId aItemId) => SLocalization.Inst.GetText($"item.{(int)aItemId}.name");
 
@@ -15,22 +26,13 @@ public sealed class SItemBuyView : SScreen<SUIItemOffer>
 
     public static string GetItemCount(EItemId aItemUid) => $"{SGameConfig.Inst.FindItem(aItemUid)?.batch ?? 0}";
 
-    public Task InitImage(EItemId aItemUid)
-    {
-        UI.m_imageIcon.Picture = SViewCtl.GetImagePath(new SRewardItem(aItemUid, 1));
-        return Task.CompletedTask;
-    }
-
     protected internal override void OnCreate()
     {
         UI.m_buttonBuy.Command = ViewModel.ClickBuy;
         UI.m_buttonClose.Command = ViewModel.ClickClose;
         UI.m_textBuutonTitle.SetKey("itembuy.btn.buy");
-        ViewModel.ItemUid = SViewCtl.Inst.useItemUid;
+        ViewModel.Bought += () => bought?.Invoke(ViewModel.ItemUid);
         var set = UI.CreateBindingSet(ViewModel);
-        set.Bind(UI.m_title).For(title => title.Text).To(model => GetItemName(model.ItemUid));
-        set.Bind(UI.m_textBuyCount).For(text => text.Text).To(model => GetItemCoin(model.ItemUid));
-        set.Bind(UI.m_textCount).For(text => text.Text).To(model => "x" + GetItemCount(model.ItemUid));
         // Until there is a shop to go to, a friendly word takes its place.
         set.Bind(UI.m_tip).For(tip => tip.Visible).To(model => model.IsNext && !SViewCtl.Inst.uiShopShow.Exists);
         set.Build();
@@ -38,11 +40,10 @@ public sealed class SItemBuyView : SScreen<SUIItemOffer>
 
     protected internal override void OnShow()
     {
-        ViewModel.ItemUid = SViewCtl.Inst.useItemUid;
         ViewModel.IsNext = false;
-        InitImage(ViewModel.ItemUid).Forget();
-        // Only a level that was paused for the offer goes on after it. One that is lost stays lost.
-        holdsLevel = SGame.Exist() && SGame.Inst.Status == EPlayStatus.Pause;
+        // Only a level that waits for the offer goes on after it: one that is paused or lost stays so.
+        holdsLevel = SGame.Exist() && SGame.Inst.IsGameing;
+        if (holdsLevel) SGame.Inst.Pause();
         UI.m_show.Play().Forget();
     }
 
@@ -50,5 +51,14 @@ public sealed class SItemBuyView : SScreen<SUIItemOffer>
     {
         if (holdsLevel && SGame.Exist()) SGame.Inst.Resume();
         holdsLevel = false;
+    }
+
+    private void SetItem(EItemId aItemId)
+    {
+        ViewModel.ItemUid = aItemId;
+        UI.m_title.Text = GetItemName(aItemId);
+        UI.m_imageIcon.Picture = SViewCtl.GetImagePath(new SRewardItem(aItemId, 1));
+        UI.m_textBuyCount.Text = GetItemCoin(aItemId);
+        UI.m_textCount.Text = "x" + GetItemCount(aItemId);
     }
 }

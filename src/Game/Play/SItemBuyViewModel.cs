@@ -5,21 +5,18 @@ namespace tern.Game;
 /// <summary>Sells one batch of an item for coins.</summary>
 public sealed class SItemBuyViewModel : SViewModelBase
 {
-    private EItemId itemUid;
     private bool isNext;
 
     public SItemBuyViewModel()
     {
         ClickBuy = new UiCommand(OnBuy);
-        ClickClose = new UiCommand(OnClose);
+        ClickClose = new UiCommand(SViewCtl.Inst.uiItemBuy.Hide);
     }
 
+    public event Action? Bought;
+
     /// <summary>What is offered.</summary>
-    public EItemId ItemUid
-    {
-        get => itemUid;
-        set => Set(ref itemUid, value);
-    }
+    public EItemId ItemUid { get; set; }
 
     /// <summary>The coins did not suffice: the shop lies over the offer.</summary>
     public bool IsNext
@@ -31,16 +28,17 @@ public sealed class SItemBuyViewModel : SViewModelBase
     public UiCommand ClickBuy { get; }
     public UiCommand ClickClose { get; }
 
-    private static void OnClose()
+    /// <summary>Buys the configured batch of an item, in a level or before one.</summary>
+    public static bool Buy(EItemId aItemId)
     {
-        SViewCtl.Inst.uiItemBuy.Hide();
-        GoBack();
-    }
-
-    /// <summary>Returns to the window that asked for the item.</summary>
-    private static void GoBack()
-    {
-        if (SClientCfg.Inst.itemBuyBackWin == "GameStart") SGameStartWindow.Inst.Show();
+        var item = SGameConfig.Inst.FindItem(aItemId) ?? throw new InvalidDataException($"The item {aItemId} is not configured.");
+        return SCommandService.Inst.Do(SLevelCommands.ItemBuy, new()
+        {
+            LevelCode = SGame.Exist() && SGame.Inst.IsPrepared ? SGame.Inst.PlayLevel!.LevelCode : null,
+            ItemId = (int)aItemId,
+            ItemCount = item.batch,
+            Price = item.price,
+        });
     }
 
     private async Task OnBuy()
@@ -54,8 +52,6 @@ public sealed class SItemBuyViewModel : SViewModelBase
         }
         if (!await flow.BuyLevelItem(ItemUid)) return;
         flow.uiItemBuy.Hide();
-        SGameStartWindow.Inst.SetItemSelectState(ItemUid);
-        flow.GameSettleView.SetItemSelectState(ItemUid);
-        GoBack();
+        Bought?.Invoke();
     }
 }

@@ -6,10 +6,11 @@ public sealed partial class SViewCtl
     public SGameTopView GameTopView => uiGameTop.View<SGameTopView>()!;
     public SGameBottomView GameBottomView => uiGameBottom.View<SGameBottomView>()!;
     public SGameReadyView GameReadyView => uiGameReady.View<SGameReadyView>()!;
+    public SQuitDeclareView QuitDeclareView => uiQuitDeclare.View<SQuitDeclareView>()!;
+    public SGameSettleView GameSettleView => uiGameSettle.View<SGameSettleView>()!;
+    public SGameWinNewView GameWinNewView => uiGameWinNew.View<SGameWinNewView>()!;
+    public SGuideView GuideView => uiGuide.View<SGuideView>()!;
     public SItemBuyView ItemBuyView => uiItemBuy.View<SItemBuyView>()!;
-
-    /// <summary>What the item purchase view offers; its opener says it.</summary>
-    public EItemId useItemUid { get; set; }
 
     public IGiftShop GiftShop { get; set; } = new NoShop();
 

@@ -12,7 +12,6 @@ public sealed class SGameSettleView : SScreen<SUILevelRetry>
     /// <summary>The player has bought a booster here: it comes along.</summary>
     public void SetItemSelectState(EItemId aItemId)
     {
-        if (!Root.Active) return;
         Refresh();
         (aItemId == EItemId.InitCardChange ? cardChange : timeAdd).Selected = true;
     }
@@ -42,7 +41,7 @@ public sealed class SGameSettleView : SScreen<SUILevelRetry>
 
     protected override void OnSecond() => Refresh();
 
-    private static void Buy(EItemId item) => Flow.OfferItem(item).Forget();
+    private void Buy(EItemId item) => SItemBuyView.Open(item, SetItemSelectState);
 
     private static void Close()
     {
@@ -60,14 +59,14 @@ public sealed class SGameSettleView : SScreen<SUILevelRetry>
 
     private async Task BeginAfterAd()
     {
-        if (!Flow.CheckLife()) return;
+        if (!SLevelEntry.CheckLife()) return;
         if ((await Flow.ShowRewardedAd("adLevelRestart")).Code == EShowRewardedAdCode.ReceivedReward) await Begin(true);
     }
 
     private async Task Begin(bool aAd)
     {
-        if (!Flow.CheckLife()) return;
+        if (!SLevelEntry.CheckLife()) return;
         Root.Hide();
-        await Flow.ReopenGame(new SLevelBaggage(cardChange.Selected, timeAdd.Selected, aAd));
+        await SLevelEntry.Reopen(new SLevelBaggage(cardChange.Selected, timeAdd.Selected, aAd));
     }
 }

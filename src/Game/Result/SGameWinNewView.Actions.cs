@@ -75,12 +75,12 @@ public sealed partial class SGameWinNewView
     private async Task OnClose()
     {
         // Found before this level is gone.
-        if (Flow.FindNextLevel() is not { } next) return;
+        if (SLevelEnd.FindNext() is not { } next) return;
         SGame.Inst.Close();
         Flow.ChangeWinRewardCount();
         if (next.ShowId == 2)
         {
-            await Flow.OpenGame(next, default);
+            await SLevelEntry.Open(next, default);
             Root.Hide();
             return;
         }

@@ -21,6 +21,12 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
 
     private static SViewCtl Flow => SViewCtl.Inst;
 
+    public static void Open(SLevelResult aResult)
+    {
+        Flow.GameWinNewView.result = aResult;
+        Flow.uiGameWinNew.Show();
+    }
+
     protected internal override void OnCreate()
     {
         foreach (var cell in CellNodes()) cells.Add(new SGameWinItemView(cell));
@@ -43,7 +49,6 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
 
     protected internal override void OnShow()
     {
-        result = Flow.LevelResult!;
         playEffectCount = 0;
         Flow.uiGameTop.Hide();
         Flow.uiGameBottom.Hide();

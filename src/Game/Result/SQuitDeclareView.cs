@@ -36,8 +36,16 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
     /// <summary>Where the strip of pages lies while a page is shown.</summary>
     public static float GetPagePosX(int aPageIndex) => -PageWidth * aPageIndex;
 
-    /// <summary>Fills the dialog for what has happened. It can be shown then.</summary>
-    public void InitView(int aState)
+    /// <summary>Asks before a level ends without a win.</summary>
+    /// <param name="aState">0: the player wants to leave, 1: the time is over, 2: nothing fits any more.</param>
+    public static void Open(int aState)
+    {
+        Flow.QuitDeclareView.InitView(aState);
+        Flow.uiQuitDeclare.Show();
+    }
+
+    /// <summary>Fills the dialog before it can be touched.</summary>
+    private void InitView(int aState)
     {
         logger.DebugFormat("InitView: {0}", aState);
         viewState = aState;
@@ -200,7 +208,7 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
     {
         if (pageIndex >= pageMax - 1)
         {
-            Flow.GiveUp();
+            SLevelEnd.GiveUp();
             return;
         }
         pageIndex++;

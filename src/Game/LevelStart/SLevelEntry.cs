@@ -1,0 +1,146 @@
+namespace tern.Game;
+
+/// <summary>The ways into a level: from the hall, from the last one, once more, and straight from the start for a newcomer.</summary>
+public static class SLevelEntry
+{
+    /// <summary>The last one: every kind of shelf stands on it.</summary>
+    private const string DesignLevel = "1060";
+    private const int DesignDelay = 500;
+    private const int TracksChangeEvery = 5;
+
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SLevelEntry));
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    /// <summary>A newcomer plays the first level before seeing anything else.</summary>
+    public static async Task StartNewer()
+    {
+        logger.Debug("StartNewer");
+        SLogService.CreateLog("startNewer").CommitLauncher();
+        Flow.ShowGameUI();
+        var level = SPlayer.Inst.GetNextLevel();
+        await level.Init();
+        if (level.IsDesign) ConfirmGroup(level.Group);
+        await SGame.Inst.Open(level, false);
+        await Start(false);
+    }
+
+    /// <summary>A board to look at: nothing is taken from the player, told to the server or saved.</summary>
+    public static async Task StartDesign()
+    {
+        logger.Debug("StartDesign");
+        Flow.ShowGameUI();
+        var config = await SGameConfig.Inst.FindLevel(DesignLevel) ?? throw new InvalidDataException($"There is no level {DesignLevel}.");
+        var level = SPlayLevel.Create(config);
+        await level.Init();
+        await SGame.Inst.Open(level, false);
+        await STask.Delay(DesignDelay);
+        SGame.Inst.Ready().Forget();
+    }
+
+    /// <summary>Opens a level and starts it, with the music of its kind.</summary>
+    public static async Task Open(SPlayLevel aPlayLevel)
+    {
+        if (await Open(aPlayLevel, default)) SBgmSound.Inst.Play(TrackOf(aPlayLevel));
+    }
+
+    /// <summary>
+    /// Opens a level behind closed doors, with what the player takes along, and starts it. When it cannot be opened, the
+    /// player is told and stands in the hall again.
+    /// </summary>
+    public static async Task<bool> Open(SPlayLevel aPlayLevel, SLevelBaggage aBaggage)
+    {
+        var doors = SGameLoadingWindow.Inst;
+        doors.SetIsHard(aPlayLevel.ShowDifficulty > 0);
+        await doors.Show(false);
+        bool opened;
+        try
+        {
+            foreach (var root in (SScreenRoot[])[Flow.uiGameStart, Flow.uiGameWinNew, Flow.uiHall, Flow.uiHallTop]) root.Hide();
+            opened = await TryOpen(aPlayLevel, async () =>
+            {
+                await aPlayLevel.Init();
+                aBaggage.PackInto(aPlayLevel);
+                await SGame.Inst.Open(aPlayLevel, aBaggage.Ad);
+            });
+            Flow.uiGameTop.SetActive(opened);
+            Flow.uiGameBottom.SetActive(opened);
+        }
+        finally
+        {
+            await doors.Hide(false);
+        }
+        if (opened) await Start(aBaggage.Ad);
+        return opened;
+    }
+
+    /// <summary>Plays the running level once more from its beginning.</summary>
+    public static async Task<bool> Reopen(SLevelBaggage aBaggage)
+    {
+        var level = SGame.Inst.PlayLevel!;
+        aBaggage.PackInto(level);
+        if (!await TryOpen(level, () => SGame.Inst.ReOpen(aBaggage.Ad))) return false;
+        // The bars begin anew with each attempt.
+        foreach (var bar in (SScreenRoot[])[Flow.uiGameTop, Flow.uiGameBottom])
+        {
+            bar.Hide();
+            bar.Show();
+        }
+        await Restart(aBaggage.Ad);
+        return true;
+    }
+
+    /// <summary>Starts the opened level: takes what the player brings along out of the stock and tells the server.</summary>
+    public static Task Start(bool aAdModel) => Begin("GameStart", "startLevel1", (level, items) =>
+        SCommandService.Inst.Do(SLevelCommands.Start, new() { LevelCode = level, InitItems = { items }, AdModel = aAdModel }));
+
+    public static Task Restart(bool aAdModel) => Begin("GameRestart", "restartLevel1", (level, items) =>
+        SCommandService.Inst.Do(SLevelCommands.Restart, new() { LevelCode = level, InitItems = { items }, AdModel = aAdModel }));
+
+    /// <summary>Whether a level can be begun. Without a life the player is offered some.</summary>
+    public static bool CheckLife()
+    {
+        if (SPlayer.Inst.Life >= 1 || SPlayer.Inst.IsBuffActivate(EBuffId.LifeLimitless)) return true;
+        Flow.uiLifeSupplement.Show();
+        return false;
+    }
+
+    /// <summary>Every fifth level from the tenth on sounds hard; the others change tracks every five levels.</summary>
+    private static EBgmSoundId TrackOf(SPlayLevel level) =>
+        level.ShowDifficulty > 0 ? EBgmSoundId.Hard
+        : (level.ShowId - 1) / TracksChangeEvery % 2 == 0 ? EBgmSoundId.Level : EBgmSoundId.Level1;
+
+    private static void ConfirmGroup(string group)
+    {
+        var before = SPlayer.Inst.Group;
+        SCommandService.Inst.Do(SAccountCommands.ConfirmGroup, new() { Group = group });
+        SLogService.CreateLog("confirmGroup").AddParameter("group", before).AddParameter("confirmGroup", group).CommitLauncher();
+    }
+
+    private static Task Begin(string what, string first, Action<PbLevelCode, Dictionary<int, int>> tell)
+    {
+        var level = SGame.Inst.PlayLevel!;
+        logger.DebugFormat(what + ": Id={0}, ShowId={1}, Number={2}", level.Id, level.ShowId, level.LevelNumber);
+        if (level is { ShowId: 1, Type: EPlayLevelType.Design }) SLogService.CreateLog(first).CommitLauncher();
+        SGame.Inst.Ready().Forget();
+        tell(level.LevelCode, level.InitItems.ToDictionary(static item => (int)item.Key, static item => item.Value));
+        return Task.CompletedTask;
+    }
+
+    private static async Task<bool> TryOpen(SPlayLevel level, Func<Task> open)
+    {
+        try
+        {
+            await open();
+            return true;
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            logger.Error($"The level {level.LevelNumber} cannot be opened.", e);
+            SLogService.CatchError(e);
+            Flow.CloseGame();
+            Flow.addTip(SLocalization.Inst.GetText("level_not_find"));
+            return false;
+        }
+    }
+}

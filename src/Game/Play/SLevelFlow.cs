@@ -1,0 +1,44 @@
+namespace tern.Game;
+
+/// <summary>Lets the screens follow the running level: its pause, its guides and its end.</summary>
+internal sealed class SLevelFlow(SViewCtl aScreens) : ILevelFlow
+{
+    public void OnPause()
+    {
+        if (!SGame.Inst.PlayLevel!.Tutorial) aScreens.uiGamePause.Show();
+    }
+
+    /// <summary>The player is back. Where no pause screen waits for them, the level goes on by itself.</summary>
+    public void OnResume()
+    {
+        if (!SGame.Exist()) return;
+        SGame.Inst.OnResume();
+        if (!aScreens.uiGamePause.Exists && SGame.Inst.Status == EPlayStatus.Pause) SGame.Inst.Resume();
+    }
+
+    /// <summary>Leaves the level for the hall.</summary>
+    public void Close()
+    {
+        if (SGame.Exist()) SGame.Inst.Close();
+        aScreens.uiGameSettle.Hide();
+        aScreens.uiGameTop.Hide();
+        aScreens.uiGameBottom.Hide();
+        aScreens.ShowHall();
+        aScreens.uiGameSeasonDailyTop.Hide();
+        SBgmSound.Inst.Play(EBgmSoundId.Main);
+    }
+
+    public void OnWin() => SLevelEnd.ShowWin();
+
+    public void OnLoss() => SLevelEnd.ShowFailure(EGameFailType.Timeover);
+
+    public void OnImpasse() => SLevelEnd.ShowFailure(EGameFailType.Impasse);
+
+    public void CloseFirstHand() => aScreens.GuideView.CloseFristHand();
+
+    public void GuideEventCard() => aScreens.GuideView.GuideEgg();
+
+    public Task<bool> UnlockBox(string aLogicUid) => aScreens.GameUnlockBox(aLogicUid);
+
+    public async Task<bool> WatchAd(string aPlacement) => (await aScreens.ShowRewardedAd(aPlacement)).Code == EShowRewardedAdCode.ReceivedReward;
+}

@@ -1,0 +1,58 @@
+namespace tern.Game;
+
+/// <summary>From the end of a level to the next one: settles it, shows what has become of it and finds the way on.</summary>
+public static class SLevelEnd
+{
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SLevelEnd));
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    /// <summary>Settled before it is shown: whatever becomes of the screen, the win is the player's.</summary>
+    public static void ShowWin()
+    {
+        SCache.Inst.PreloadHall().Forget();
+        if (Flow.LevelWin() is { } gains) SGameWinNewView.Open(new SLevelResult(SGame.Inst, gains));
+        else Flow.CloseGame();
+    }
+
+    /// <summary>The time is over or nothing fits any more: the player may go on for a price.</summary>
+    public static void ShowFailure(EGameFailType aFailType)
+    {
+        SCache.Inst.PreloadHall().Forget();
+        Flow.LevelFail(aFailType);
+        SQuitDeclareView.Open((int)aFailType);
+    }
+
+    /// <summary>The player has given the level up: settles the loss, then offers another try.</summary>
+    public static void GiveUp()
+    {
+        SGame.Inst.ToLoss();
+        Flow.LevelLoss();
+        Flow.uiQuitDeclare.Hide();
+        Flow.uiGameSettle.Show();
+    }
+
+    /// <summary>The level to play next. When there is none, the player is told and stands in the hall.</summary>
+    public static SPlayLevel? FindNext()
+    {
+        try
+        {
+            return SPlayer.Inst.GetNextLevel();
+        }
+        catch (InvalidDataException e)
+        {
+            logger.Error("There is no next level.", e);
+            Flow.uiGameWinNew.Hide();
+            Flow.CloseGame();
+            Flow.addTip(SLocalization.Inst.GetText("level_not_find"));
+            return null;
+        }
+    }
+
+    /// <summary>What was won also waits for the hall.</summary>
+    internal static SLevelGains? Keep(SLevelGains? aGains)
+    {
+        if (aGains != null) Flow.HallGains.Add(aGains);
+        return aGains;
+    }
+}

@@ -1,0 +1,40 @@
+namespace tern.Game;
+
+/// <summary>How durations are written, from seconds.</summary>
+public static class SDurations
+{
+    private const int HoursOfDay = 24;
+
+    /// <summary>"1h 02m 05s"; what is zero is left out.</summary>
+    public static string Words(int aSeconds)
+    {
+        var (hours, minutes, seconds) = Split(aSeconds);
+        var parts = new List<string>();
+        if (hours > 0) parts.Add($"{hours}h");
+        if (minutes > 0) parts.Add(hours > 0 ? $"{minutes:D2}m" : $"{minutes}m");
+        if (seconds > 0) parts.Add(hours > 0 ? $"{seconds:D2}s" : $"{seconds}s");
+        return string.Join(' ', parts);
+    }
+
+    /// <summary>"01:05", from an hour on "01:00:00".</summary>
+    public static string Clock(int aSeconds)
+    {
+        var (hours, minutes, seconds) = Split(aSeconds);
+        return hours > 0 ? $"{hours:D2}:{minutes:D2}:{seconds:D2}" : $"{minutes:D2}:{seconds:D2}";
+    }
+
+    /// <summary>The two largest units: "1d 1h", "1h 1m", "00:59".</summary>
+    public static string Short(int aSeconds)
+    {
+        var (hours, minutes, seconds) = Split(aSeconds);
+        return hours >= HoursOfDay ? $"{hours / HoursOfDay}d {hours % HoursOfDay}h"
+            : hours > 0 ? $"{hours}h {minutes}m"
+            : $"{minutes:D2}:{seconds:D2}";
+    }
+
+    private static (int Hours, int Minutes, int Seconds) Split(int seconds)
+    {
+        seconds = Math.Max(seconds, 0);
+        return (seconds / 3600, seconds / 60 % 60, seconds % 60);
+    }
+}

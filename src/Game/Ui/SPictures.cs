@@ -1,0 +1,49 @@
+namespace tern.Game;
+
+/// <summary>Which picture shows whom or what.</summary>
+public static class SPictures
+{
+    private const int DefaultAvatar = 1004;
+    private const int FirstAvatar = 1000;
+    private const int FirstFlag = 4001;
+
+    /// <summary>Ids below 100 count from the first avatar.</summary>
+    public static string Avatar(int aAvatarId) =>
+        $"ui/images/avatars/avatar_{(aAvatarId < 0 ? DefaultAvatar : aAvatarId < 100 ? FirstAvatar + aAvatarId : aAvatarId)}";
+
+    /// <summary>Fails for a flag that is not configured.</summary>
+    public static string Flag(int aUid) => SGameConfig.Inst.FindFlag(Math.Max(aUid, FirstFlag)) is { } flag
+        ? $"ui/images/flags/{flag.icon}"
+        : throw new InvalidDataException($"There is no flag {aUid}.");
+
+    public static string Medal(int aPlace) => "ui/images/icons/icon_avatar_rank_" + aPlace switch
+    {
+        1 => "gold",
+        2 => "silver",
+        3 => "bronze",
+        _ => "medal",
+    };
+
+    /// <summary>The pack that a place of the streak cup wins; the last two count the other way round.</summary>
+    public static string StreakPack(int aPlace) =>
+        $"ui/images/icons/icon_pack_shelldash{aPlace switch { >= 1 and <= 3 => aPlace, >= 4 and <= 10 => 5, _ => 4 }}";
+
+    public static string StarPack(int aPlace) => $"ui/images/icons/icon_pack_star{(aPlace is >= 1 and <= 3 ? aPlace : 4)}";
+
+    /// <summary>How the number on the medal of a place is written.</summary>
+    public static TextStyle PlaceStyle(int aPlace) => UiPackages.Current.Styles.Text(aPlace switch
+    {
+        1 => "rank.first",
+        2 => "rank.second",
+        3 => "rank.third",
+        _ => "rank",
+    });
+
+    /// <summary>Writes a player's name; one who has earned it stands there in waves and all colours.</summary>
+    public static void WriteName(UiText aLabel, string aText, bool aColor)
+    {
+        aLabel.Rich = aColor;
+        // A name is no place for tags.
+        aLabel.Text = aColor ? $"<wave a=0.2 f=1.5><rainb>{aText.Replace('<', '‹')}</rainb></wave>" : aText;
+    }
+}
