@@ -86,6 +86,75 @@ public sealed class FileTests
     }
 
     [Fact]
+    public void A_setting_outlives_its_damaged_key_and_an_unusable_file()
+    {
+        using var first = new TestHost();
+        Preferences.GetPreferences("Global").SetString("cuid", "me");
+        Preferences.SaveAll();
+        Preferences.GetPreferences("Global").SetString("more", "than once");
+        Preferences.SaveAll();
+        var path = Path.Combine(first.Folder, "preferences");
+        File.WriteAllText(path + ".key", "junk");
+        File.Delete(path + ".json");
+        Directory.CreateDirectory(path + ".json");
+
+        using var second = new TestHost(data: first.Folder);
+        Assert.Equal("me", Preferences.GetPreferences("Global").GetString("cuid"));
+        Preferences.GetPreferences("Global").SetString("more", "again");
+        Preferences.SaveAll();
+        Assert.True(File.Exists(path + ".json"));
+    }
+
+    [Fact]
+    public void Where_nothing_can_be_written_settings_last_until_the_end()
+    {
+        using var outer = new TestHost();
+        File.WriteAllText(Path.Combine(outer.Folder, "file"), "no folder");
+        var host = new SHost(new SHostSettings { Folders = new SFolders(outer.Folder, Path.Combine(outer.Folder, "file", "Tern")), Log = outer.Log });
+        using var scope = host.Loop.Enter();
+        using var free = new FolderLock(host.Folders.Data);
+        SStorage.Inst.SetFolder("s1");
+        Preferences.GetPreferences("Global").SetString("cuid", "me");
+        Preferences.SaveAll();
+        Assert.Equal("me", Preferences.GetPreferences("Global").GetString("cuid"));
+        Assert.False(free.IsHeldElsewhere);
+        Assert.ThrowsAny<IOException>(() => SStorage.Inst.SaveString("save.dat", "one"));
+    }
+
+    [Fact]
+    public void What_stands_in_the_place_of_a_file_is_moved_away_and_never_over_another()
+    {
+        using var host = new TestHost();
+        var store = SStorage.Inst;
+        var path = store.GetPath("save.dat");
+        foreach (var block in (Action[])[() => File.WriteAllText(path, "junk"), () => Directory.CreateDirectory(path), Dangle])
+        {
+            block();
+            Assert.Null(store.LoadFile<string>("save.dat", static _ => null));
+            store.SaveString("save.dat", "good");
+            Assert.Equal("good", store.LoadString("save.dat"));
+            File.Delete(path);
+        }
+        Assert.Equal("junk", File.ReadAllText(path + ".damaged"));
+        Assert.True(Directory.Exists(path + ".damaged2"));
+        Assert.NotNull(new FileInfo(path + ".damaged3").LinkTarget);
+        Assert.True(store.IsLost("save.dat"));
+
+        void Dangle() => File.CreateSymbolicLink(path, Path.Combine(host.Folder, "nowhere"));
+    }
+
+    [Fact]
+    public void A_folder_belongs_to_one_game_at_a_time()
+    {
+        using var host = new TestHost();
+        using (var first = new FolderLock(host.Folder))
+        using (var second = new FolderLock(host.Folder))
+            Assert.Equal((false, true), (first.IsHeldElsewhere, second.IsHeldElsewhere));
+        using var third = new FolderLock(host.Folder);
+        Assert.False(third.IsHeldElsewhere);
+    }
+
+    [Fact]
     public void Identifiers_never_repeat()
     {
         using var host = new TestHost();

@@ -7,6 +7,7 @@ public sealed class SServer : SSingleton<SServer>
 {
     internal const string Official = "s1";
     private const string DatabaseName = "game.db";
+    private const string Memory = ":memory:";
 
     private static readonly SPerHost<Dictionary<string, SServerParams>> servers = new(static host => SServerParams.Load(host.Folders.Data));
 
@@ -61,33 +62,51 @@ public sealed class SServer : SSingleton<SServer>
         database = null;
     }
 
-    /// <summary>A file that is no sound database is set aside for a new one; one that is only in use is not.</summary>
+    /// <summary>
+    /// A file that is no sound database is set aside for a new one; one that is only in use is not. Where nothing can be
+    /// written the game is played with a database in memory.
+    /// </summary>
     private static SQLiteConnection Open(string path)
     {
-        var connection = Connect(path);
         try
         {
-            if (connection.ExecuteScalar<string>("PRAGMA quick_check(1)") == "ok")
-                return Logged(connection);
+            if (!SafeFile.IsBlocked(path) && Connect(path) is { } sound)
+                return sound;
             logger.Error($"{DatabaseName} is damaged and set aside.");
+            SafeFile.SetAside(path, path);
+            foreach (var suffix in (string[])["-journal", "-wal", "-shm"])
+                File.Delete(path + suffix);
+            return Connect(path) ?? Connect(Memory)!;
         }
-        catch (SQLiteException error) when (error.Result is SQLite3.Result.Corrupt or SQLite3.Result.NonDBFile)
+        catch (Exception error) when (error is SQLiteException { Result: not SQLite3.Result.Busy } or IOException or UnauthorizedAccessException)
         {
-            logger.Error($"{DatabaseName} is damaged and set aside.", error);
+            logger.Error($"{DatabaseName} cannot be written: what the server is to learn is kept only until the game ends.", error);
+            return Connect(Memory)!;
         }
-        connection.Dispose();
-        File.Move(path, path + ".damaged", true);
-        foreach (var suffix in (string[])["-journal", "-wal", "-shm"])
-            File.Delete(path + suffix);
-        return Logged(Connect(path));
     }
 
-    private static SQLiteConnection Connect(string path) => new(path) { BusyTimeout = TimeSpan.FromSeconds(1) };
-
-    /// <summary>Commands are stored in the middle of play: with a write-ahead log each costs one flush instead of several.</summary>
-    private static SQLiteConnection Logged(SQLiteConnection connection)
+    /// <summary>None when the file is damaged.</summary>
+    private static SQLiteConnection? Connect(string path)
     {
-        connection.EnableWriteAheadLogging();
-        return connection;
+        var connection = new SQLiteConnection(path) { BusyTimeout = TimeSpan.FromSeconds(1) };
+        try
+        {
+            // One game has the file for itself. Sharing would take memory from the disk, which a full one refuses.
+            connection.ExecuteScalar<string>("PRAGMA locking_mode=EXCLUSIVE");
+            if (connection.ExecuteScalar<string>("PRAGMA quick_check(1)") == "ok")
+            {
+                // Commands are stored in the middle of play: with a write-ahead log each costs one flush instead of several.
+                connection.EnableWriteAheadLogging();
+                return connection;
+            }
+        }
+        catch (SQLiteException error)
+        {
+            connection.Dispose();
+            if (error.Result is not (SQLite3.Result.Corrupt or SQLite3.Result.NonDBFile))
+                throw;
+        }
+        connection.Dispose();
+        return null;
     }
 }

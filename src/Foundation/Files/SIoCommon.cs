@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using tern.Log;
 
 namespace Quill.Common;
 
@@ -36,6 +37,9 @@ public abstract class SIoCommon<T> where T : SIoCommon<T>, new()
     /// <summary>Reads what can be parsed: a damaged file is set aside for its backup.</summary>
     public TValue? LoadFile<TValue>(string name, Func<byte[], TValue?> parse) where TValue : class =>
         SafeFile.Read(GetPath(name), parse);
+
+    /// <summary>The file was there, and no copy of it could be read.</summary>
+    public bool IsLost(string name) => SafeFile.IsLost(GetPath(name));
 
     public string? LoadString(string name) => LoadFile(name) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
 
@@ -82,6 +86,7 @@ public abstract class SIoCommon<T> where T : SIoCommon<T>, new()
 /// <summary>The player's files, kept per game server once one is chosen.</summary>
 public sealed class SStorage : SIoCommon<SStorage>
 {
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SStorage));
     private string mainPath = "";
 
     public void SetFolder(string? aFolder)
@@ -89,7 +94,15 @@ public sealed class SStorage : SIoCommon<SStorage>
         if (string.IsNullOrEmpty(aFolder)) return;
         rootPath = mainPath;
         rootPath = GetPath(aFolder) + "/";
-        Directory.CreateDirectory(rootPath);
+        try
+        {
+            SafeFile.MakeFolder(rootPath.TrimEnd('/'));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The game can be played; each save tries again.
+            logger.Error("The player's folder cannot be made.", e);
+        }
     }
 
     protected override void onInit() => rootPath = mainPath = SHost.Current.Folders.Data + "/";

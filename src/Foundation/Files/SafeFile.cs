@@ -4,7 +4,7 @@ namespace Quill.Common;
 
 /// <summary>
 /// Whole files that survive a crash: the new content is written beside the old, flushed, and put in its place in one
-/// step; the old content stays as the one backup, which reading falls back to.
+/// step; the old content stays as the one backup, which reading falls back to. What stands in the way is moved aside.
 /// </summary>
 public static class SafeFile
 {
@@ -12,43 +12,42 @@ public static class SafeFile
     private const string BackupSuffix = ".bak";
     private const string DamagedSuffix = ".damaged";
     private static readonly ILog logger = LogManager.GetLogger(typeof(SafeFile));
+    private static readonly SPerHost<HashSet<string>> lost = new(static _ => []);
 
+    /// <param name="path">The file.</param>
+    /// <param name="bytes">Its new content.</param>
+    /// <param name="secret">Only the player can read it. Much else is worth nothing without it, so its first version has a backup, too.</param>
     public static void Write(string path, ReadOnlySpan<byte> bytes, bool secret = false)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        MakeFolder(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        foreach (var suffix in (string[])["", NewSuffix, BackupSuffix])
+            if (IsBlocked(path + suffix)) SetAside(path + suffix, path);
         var next = path + NewSuffix;
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (secret && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new FileStream(next, options))
-        {
-            file.Write(bytes);
-            file.Flush(true);
-        }
+        WriteThrough(next, bytes, secret);
         // An emptied file is no state worth a backup: the good one behind it stays.
         if (File.Exists(path) && new FileInfo(path).Length > 0) File.Replace(next, path, path + BackupSuffix, true);
         else File.Move(next, path, true);
+        if (secret && !File.Exists(path + BackupSuffix)) WriteThrough(path + BackupSuffix, bytes, secret);
     }
 
     /// <summary>The whole file, else its backup; none when neither holds anything.</summary>
-    public static byte[]? Read(string path)
-    {
-        if (ReadWhole(path) is { } bytes) return bytes;
-        if (ReadWhole(path + BackupSuffix) is not { } backup) return null;
-        logger.Warn($"{Path.GetFileName(path)} is empty or gone: its backup is taken.");
-        return backup;
-    }
+    public static byte[]? Read(string path) => Read(path, static bytes => bytes);
 
     /// <summary>
-    /// Reads what <paramref name="parse"/> understands: a damaged file is set aside and its backup taken. None when
-    /// there is nothing good.
+    /// Reads what <paramref name="parse"/> understands: a damaged or unreadable file is set aside and its backup taken.
+    /// None when there is nothing good.
     /// </summary>
     public static T? Read<T>(string path, Func<byte[], T?> parse) where T : class
     {
+        var existed = false;
         foreach (var candidate in (string[])[path, path + BackupSuffix])
         {
-            if (ReadWhole(candidate) is not { } bytes) continue;
+            if (!File.Exists(candidate)) continue;
+            existed = true;
             try
             {
+                var bytes = File.ReadAllBytes(candidate);
+                if (bytes.Length == 0) continue;
                 if (parse(bytes) is { } good)
                 {
                     if (candidate != path) logger.Warn($"{Path.GetFileName(path)} has no good content: its backup is taken.");
@@ -59,38 +58,68 @@ public static class SafeFile
             {
                 logger.Error($"{Path.GetFileName(candidate)} is damaged and set aside.", e);
             }
-            SetAside(candidate, path + DamagedSuffix);
+            SetAside(candidate, path);
         }
+        if (existed && SHost.CurrentOrNone is { } host) lock (lost) lost.Of(host).Add(path);
         return null;
+    }
+
+    /// <summary>The file was there in this run, and no copy of it could be read.</summary>
+    public static bool IsLost(string path)
+    {
+        lock (lost) return lost.Current.Contains(path);
     }
 
     /// <summary>A file that was set aside lives on in its backup.</summary>
     public static bool Exists(string path) => File.Exists(path) || File.Exists(path + BackupSuffix);
 
-    /// <summary>Deletes the file with its backup, or it would come back.</summary>
+    /// <summary>Deletes the file with its backup, or it would come back, and with all that was set aside of it.</summary>
     public static bool Delete(string path)
     {
         var existed = File.Exists(path);
-        foreach (var suffix in (string[])["", BackupSuffix, NewSuffix, DamagedSuffix]) File.Delete(path + suffix);
+        foreach (var suffix in (string[])["", BackupSuffix, NewSuffix]) File.Delete(path + suffix);
+        foreach (var aside in Asides(path).TakeWhile(File.Exists)) File.Delete(aside);
         return existed;
     }
 
-    private static byte[]? ReadWhole(string path)
+    /// <summary>
+    /// Moves something out of the way of new content, so that somebody can still look at it: beside
+    /// <paramref name="path"/>, under a name that nothing has yet.
+    /// </summary>
+    public static void SetAside(string unusable, string path)
     {
-        if (!File.Exists(path)) return null;
-        var bytes = File.ReadAllBytes(path);
-        return bytes.Length == 0 ? null : bytes;
-    }
-
-    private static void SetAside(string path, string aside)
-    {
+        var aside = Asides(path).First(static name => !Path.Exists(name));
         try
         {
-            File.Move(path, aside, true);
+            if (Directory.Exists(unusable)) Directory.Move(unusable, aside);
+            else File.Move(unusable, aside);
         }
-        catch (IOException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            logger.Warn($"{Path.GetFileName(path)} could not be set aside.", e);
+            logger.Warn($"{Path.GetFileName(unusable)} could not be set aside.", e);
         }
+    }
+
+    /// <summary>A folder stands in the place of a file, or a link that leads nowhere.</summary>
+    public static bool IsBlocked(string path) =>
+        Directory.Exists(path) || new FileInfo(path) is { LinkTarget: not null } link && link.ResolveLinkTarget(true) is not { Exists: true };
+
+    /// <summary>Makes a folder where there is none; a file in its place is set aside.</summary>
+    public static void MakeFolder(string path)
+    {
+        if (File.Exists(path)) SetAside(path, path);
+        Directory.CreateDirectory(path);
+    }
+
+    private static IEnumerable<string> Asides(string path) =>
+        Enumerable.Range(1, int.MaxValue - 1).Select(number => path + DamagedSuffix + (number == 1 ? "" : number));
+
+    private static void WriteThrough(string path, ReadOnlySpan<byte> bytes, bool secret)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (secret && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using var file = new FileStream(path, options);
+        file.Write(bytes);
+        file.Flush(true);
     }
 }

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Quill.Common;
+using tern.Log;
 
 namespace tern.Prefs;
 
@@ -14,11 +15,15 @@ public interface IEncryptor
 public class DefaultEncryptor : IEncryptor
 {
     public const int IV_SIZE = 16;
+    private static readonly ILog logger = LogManager.GetLogger(typeof(DefaultEncryptor));
     private static readonly SPerHost<DefaultEncryptor> Hosts =
         new(static host => OfInstallation(Path.Combine(host.Folders.Data, "preferences.key")));
 
     private readonly byte[] key;
     private readonly byte[] iv;
+
+    // Saves a new key; none once it is saved.
+    private Action? keep;
 
     public DefaultEncryptor(byte[] key, byte[] iv)
     {
@@ -41,16 +46,19 @@ public class DefaultEncryptor : IEncryptor
             Encoding.ASCII.GetString(bytes).Split('\n', StringSplitOptions.RemoveEmptyEntries) is [{ Length: 16 }, { Length: 16 }] pair
                 ? pair
                 : null);
-        if (stored == null)
-        {
-            stored = [NewText(), NewText()];
-            SafeFile.Write(path, Encoding.ASCII.GetBytes(string.Join('\n', stored)), secret: true);
-        }
-        return new DefaultEncryptor(Encoding.ASCII.GetBytes(stored[0]), Encoding.ASCII.GetBytes(stored[1]));
+        if (stored != null) return Make(stored);
+        stored = [NewText(), NewText()];
+        var made = Make(stored);
+        made.keep = () => SafeFile.Write(path, Encoding.ASCII.GetBytes(string.Join('\n', stored)), secret: true);
+        made.Keep();
+        return made;
+
+        static DefaultEncryptor Make(string[] pair) => new(Encoding.ASCII.GetBytes(pair[0]), Encoding.ASCII.GetBytes(pair[1]));
     }
 
     public byte[] Encode(byte[] bytes)
     {
+        if (keep != null) Keep();
         using var cipher = Cipher();
         return cipher.EncryptCbc(bytes, iv);
     }
@@ -63,6 +71,20 @@ public class DefaultEncryptor : IEncryptor
 
     private static string NewText() =>
         RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789", 16);
+
+    /// <summary>What the disk refuses now it may take later: no value may outlive its key.</summary>
+    private void Keep()
+    {
+        try
+        {
+            keep!();
+            keep = null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            logger.Error("The key of the preferences could not be saved.", e);
+        }
+    }
 
     private Aes Cipher()
     {
