@@ -37,6 +37,9 @@ public sealed class EngineGame : Game
         Window.Title = "Tern";
     }
 
+    /// <summary>There is no display, and the game would run on unseen.</summary>
+    public static bool IsUnseen => WindowLibrary.IsUnseen;
+
     /// <summary>Goes on without the focus, for a window that nobody looks at.</summary>
     public bool RunsWithoutFocus { get; init; }
 

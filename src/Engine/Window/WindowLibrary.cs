@@ -20,6 +20,11 @@ internal static partial class WindowLibrary
 
     internal static bool IsMinimised(nint window) => (SDL_GetWindowFlags(window) & Minimised) != 0;
 
+    /// <summary>Drawing goes nowhere, for there is no display, and nobody has asked for that.</summary>
+    internal static bool IsUnseen =>
+        Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null or ""
+        && Marshal.PtrToStringUTF8(SDL_GetCurrentVideoDriver()) is null or "offscreen" or "dummy" or "evdev";
+
     [LibraryImport(Name)]
     internal static partial void SDL_AddEventWatch(EventWatch watch, nint user);
 
@@ -31,6 +36,9 @@ internal static partial class WindowLibrary
 
     [LibraryImport(Name, StringMarshalling = StringMarshalling.Utf8)]
     internal static partial int SDL_ShowSimpleMessageBox(uint kind, string title, string message, nint window);
+
+    [LibraryImport(Name)]
+    private static partial nint SDL_GetCurrentVideoDriver();
 
     [LibraryImport(Name)]
     private static partial uint SDL_GetWindowFlags(nint window);
