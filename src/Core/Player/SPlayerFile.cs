@@ -34,12 +34,17 @@ public sealed class SPlayerFile : IPlayerStore
         set => hosts.Current.Store = value;
     }
 
+    /// <summary>There was a player, of whom no copy could be read.</summary>
+    public static bool IsLost => hosts.Current.IsLost;
+
     public PbSave? Load()
     {
         prevSaveMd5 = "";
         var file = SStoredMessage.Load(PbSave.Parser, SaveName, IsWhole);
         var copy = SSaveCopy.Load();
-        return copy != null && IsWhole(copy) && (file == null || copy.Player.CmdIndex > file.Player.CmdIndex) ? copy : file;
+        if (copy != null && IsWhole(copy) && (file == null || copy.Player.CmdIndex > file.Player.CmdIndex)) return copy;
+        hosts.Current.IsLost = file == null && SStorage.Inst.IsLost(SaveName);
+        return file;
     }
 
     public void Save(PbSave aSave)
@@ -58,6 +63,7 @@ public sealed class SPlayerFile : IPlayerStore
     private sealed class Slot
     {
         public IPlayerStore Store = new SPlayerFile();
+        public bool IsLost;
     }
 }
 

@@ -9,6 +9,7 @@ namespace tern.Game;
 public sealed class SMainCtl : SSceneSingleton<SMainCtl>
 {
     private int ticks;
+    private SSaveWatch? saving;
 
     /// <summary>Everything stands. Before, looking away changes nothing.</summary>
     public bool Prepared { get; private set; }
@@ -63,6 +64,7 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
         await SViewCtl.Inst.Preload();
         InitGestures();
         Prepared = true;
+        saving = new SSaveWatch();
         SPlayer.Inst.OnSessionActive();
         SBgmSound.Inst.Play();
     }
@@ -103,10 +105,11 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
         STimerCtl.Inst.Timer1m?.Unsub(onUpdate1m);
     }
 
-    private static void onUpdate1s()
+    private void onUpdate1s()
     {
         SNetwork.Status = SOutside.Current.Reachability;
         if (!SMain.DevModel) SPlayer.Inst.Tick();
+        saving?.Look();
     }
 
     private static void onUpdate1m()

@@ -20,9 +20,10 @@ internal sealed class GamePlay : IPartFinder
     /// <param name="play">Plays; the start screen is about to come up.</param>
     /// <param name="lv">The player's level; 0 for somebody who has never been here.</param>
     /// <param name="packaged">The packaged files, if not all of them.</param>
-    public static void Run(Action<GamePlay> play, int lv = 0, string? packaged = null)
+    /// <param name="data">The player's folder, if not an empty one.</param>
+    public static void Run(Action<GamePlay> play, int lv = 0, string? packaged = null, string? data = null)
     {
-        using var test = new TestHost(packaged: packaged ?? PackedContent.Folder);
+        using var test = new TestHost(packaged: packaged ?? PackedContent.Folder, data: data);
         GameDriver.Play(test.Host, driver =>
         {
             var game = new GamePlay(test, driver);

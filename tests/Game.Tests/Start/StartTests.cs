@@ -1,5 +1,6 @@
 using Quill.Common;
 using Tern.Engine;
+using Tern.Engine.Ui;
 using tern.Game;
 
 namespace Tern.Tests;
@@ -106,6 +107,34 @@ public sealed class StartTests
         Assert.Empty(play.Test.Log.Errors);
     });
 
+    [Fact]
+    public void Where_nothing_can_be_written_the_game_is_played_and_says_so()
+    {
+        var file = Path.GetTempFileName();
+        GamePlay.Run(play =>
+        {
+            play.Driver.Tap("btn_accept");
+            play.WaitForLevel();
+            SPlayer.Inst.AddCoin(5);
+            SPlayer.Inst.Save();
+            WaitForWord(play, "tip.notsaved");
+        }, data: Path.Combine(file, "Tern"));
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void A_player_whose_save_is_lost_is_told()
+    {
+        using var earlier = new TestHost();
+        Directory.CreateDirectory(Path.Combine(earlier.Folder, "s1"));
+        File.WriteAllText(Path.Combine(earlier.Folder, "s1", "save.dat"), "junk");
+        GamePlay.Run(play =>
+        {
+            play.Driver.Tap("btn_accept");
+            WaitForWord(play, "tip.savelost");
+        }, data: earlier.Folder);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -127,6 +156,9 @@ public sealed class StartTests
             if (minimised) SApplication.Current.SetPaused(!here);
         }
     });
+
+    private static void WaitForWord(GamePlay play, string key) => play.Driver.WaitFor(
+        () => UiRoot.Current.Children.OfType<SUITip>().Any(tip => tip.m_textTip.Text == SLocalization.Inst.GetText(key)), key);
 
     /// <summary>Plays where some of the packaged files are missing, until the play brings them.</summary>
     private static void RunWithout(string missing, Action<GamePlay, Action> play)

@@ -8,6 +8,8 @@ namespace Quill.UI;
 public class STipView
 {
     private const float Seconds = 1;
+    private const int ReadAtOnce = 20;
+    private const float SecondsPerLetter = 0.05f;
     private const float Rise = 200;
     private Tween fade;
     private Tween move;
@@ -30,8 +32,13 @@ public class STipView
         move.Kill();
         Tip.Visible = true;
         textTip.Text = aTipStr;
-        fade = Tweens.Value(textTip, 1, 0, Seconds, static (text, alpha) => text.Alpha = alpha, Ease.InQuint);
+        textTip.Alpha = 1;
+        ((IClipPart)Tip).Y = 0;
+        // A sentence stands still until it is read.
+        var reading = Math.Max(0, aTipStr.Length - ReadAtOnce) * SecondsPerLetter;
+        fade = Tweens.Value(textTip, 1, 0, Seconds, static (text, alpha) => text.Alpha = alpha, Ease.InQuint).Delay(reading);
         move = Tweens.Value<IClipPart>(Tip, 0, -Rise, Seconds, static (tip, y) => tip.Y = y, Ease.OutQuint)
+            .Delay(reading)
             .OnComplete(() => Tip.Visible = false);
     }
 }
