@@ -43,6 +43,18 @@ public sealed class TimeTests
     }
 
     [Fact]
+    public void After_its_last_second_the_clock_stands_still()
+    {
+        using var host = new TestHost();
+        host.Clock.Shift(new DateTimeOffset(2038, 1, 19, 3, 14, 6, TimeSpan.Zero) - TestHost.Start);
+        var last = STime.NowAt();
+        host.Pass(100);
+        Assert.Equal((int.MaxValue - 1, int.MaxValue, int.MaxValue), (last, STime.NowAt(), STime.NextDayBeginAt()));
+        STime.SetServerAt(long.MaxValue);
+        Assert.Equal(int.MaxValue, STime.ServerNowAt());
+    }
+
+    [Fact]
     public void Ticks_come_once_when_late_and_reach_everybody_behind_a_failure()
     {
         using var host = new TestHost();

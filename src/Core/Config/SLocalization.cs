@@ -19,6 +19,9 @@ public sealed class SLocalization : SSingleton<SLocalization>
         ("en", "en"), ("zh", "zh-TW"), ("zh-Hans", "zh-TW"), ("zh-Hant", "zh-TW"), ("it", "it"), ("ru", "ru"), ("es", "es"), ("de", "de"), ("fr", "fr"), ("ar", "ar"),
     ];
 
+    // Screens ask for the language all the time.
+    private static readonly SPerHost<HashSet<string>> warned = new(static _ => []);
+
     private readonly Dictionary<string, Dictionary<string, string>> texts = [];
     private readonly HashSet<string> missing = [];
     private CultureInfo current = DEFAULT_CULTUREINFO;
@@ -39,7 +42,7 @@ public sealed class SLocalization : SSingleton<SLocalization>
         aDefault ??= DEFAULT_CULTUREINFO;
         if (aLanguage.Name.Length == 0)
         {
-            logger.Warn("The system language of this application is Unknown");
+            WarnOnce("The system language of this application is Unknown");
             return aDefault;
         }
         for (var language = aLanguage; language.Name.Length > 0; language = language.Parent)
@@ -47,7 +50,7 @@ public sealed class SLocalization : SSingleton<SLocalization>
             if (supportLanguages.FirstOrDefault(pair => pair.System == language.Name).Culture is { } culture && EnableLanguages.Contains(culture))
                 return CultureInfo.GetCultureInfo(culture);
         }
-        logger.WarnFormat("The system language: {0} of this application is not support!", aLanguage.EnglishName);
+        WarnOnce($"The system language: {aLanguage.EnglishName} of this application is not support!");
         return aDefault;
     }
 
@@ -57,7 +60,7 @@ public sealed class SLocalization : SSingleton<SLocalization>
             return DEFAULT_CULTUREINFO;
         if (supportLanguages.FirstOrDefault(pair => pair.Culture == aLanguageName).System is { } system)
             return GetCultureInfoByLanguage(CultureInfo.GetCultureInfo(system));
-        logger.WarnFormat("The language: {0} of this application is not support", aLanguageName);
+        WarnOnce($"The language: {aLanguageName} of this application is not support");
         return DEFAULT_CULTUREINFO;
     }
 
@@ -110,6 +113,12 @@ public sealed class SLocalization : SSingleton<SLocalization>
     public double GetDouble(string aKey) => Get<double>(aKey);
 
     private static Preferences Settings => SDefine.SettingPreferences;
+
+    private static void WarnOnce(string line)
+    {
+        if (warned.Current.Add(line))
+            logger.Warn(line);
+    }
 
     private T? Get<T>(string aKey) where T : IParsable<T> => T.TryParse(FindText(aKey), CultureInfo.InvariantCulture, out var value) ? value : default;
 

@@ -38,7 +38,7 @@ public sealed class SLevelRecordMgr : SSingleton<SLevelRecordMgr>
                 if (Find(lv) is { } record)
                     scores.Add(record.Score);
             }
-            return scores.Count == 0 ? 0 : scores.Sum() / scores.Count;
+            return scores.Count == 0 ? 0 : (int)(scores.Sum(static score => (long)score) / scores.Count);
         }
     }
 

@@ -12,11 +12,11 @@ public sealed partial class SPlayer
     public int LevelDifficultyPlayTimes { get; private set; }
 
     /// <summary>The difficulty of design levels that follow the player, 0 to 2.</summary>
-    public int LevelAutoDifficulty { get; private set; }
+    public int LevelAutoDifficulty { get; private set => field = Math.Clamp(value, 0, (int)ELevelDifficulty.VeryHard); }
 
     /// <summary>Struggle scores of the last won design levels, oldest first.</summary>
     public List<int> LevelRecentScores { get; private set; } = [];
-    public int LevelRecentScore => LevelRecentScores.Count == 0 ? 0 : LevelRecentScores.Sum() / LevelRecentScores.Count;
+    public int LevelRecentScore => LevelRecentScores.Count == 0 ? 0 : (int)(LevelRecentScores.Sum(static score => (long)score) / LevelRecentScores.Count);
 
     /// <summary>Design levels still to come that are dealt easier, after a long absence.</summary>
     public int LevelLessDifficultTimes { get; set; }

@@ -12,7 +12,7 @@ public sealed partial class SPlayer
     public int TotalLifeMax => IsBuffActivate(EBuffId.LifeMax8) ? LongLifeMax : SGameConfig.Inst.LifeMax;
 
     /// <summary>Seconds until the next life, while lives are below the maximum.</summary>
-    public int NextLiftDuration => (int)(NextLifeAt - STime.NowAt());
+    public int NextLiftDuration => (int)Math.Clamp(NextLifeAt - STime.NowAt(), int.MinValue, int.MaxValue);
 
     /// <summary>Seconds until all lives are back.</summary>
     public int LifeRecoverDuration
@@ -46,12 +46,8 @@ public sealed partial class SPlayer
     {
         if (Life >= max)
             return false;
-        var next = NextLifeAt;
-        if (next > now + RecoverTime)
-        {
-            // The clock was set back: no life takes longer than one recovery.
-            next = now + RecoverTime;
-        }
+        // The clock was set back, or tells no later time any more: no life takes longer than one recovery.
+        var next = Math.Clamp(NextLifeAt, 0, now == int.MaxValue ? now : now + RecoverTime);
         var back = now < next ? 0 : Math.Min((now - next) / RecoverTime + 1, max - Life);
         if (back == 0 && next == NextLifeAt)
         {
@@ -72,7 +68,7 @@ public sealed partial class SPlayer
         if (!Change(Life, -aValue, nameof(Life), value => Life = value))
             return false;
         if (wasFull && Life < TotalLifeMax)
-            NextLifeAt = STime.NowAt() + RecoverTime;
+            NextLifeAt = (long)STime.NowAt() + RecoverTime;
         Save();
         return true;
     }

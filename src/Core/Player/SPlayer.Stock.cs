@@ -88,7 +88,7 @@ public sealed partial class SPlayer
 
     private static bool Change(int held, int amount, string what, Action<int> store)
     {
-        var value = (long)held + amount;
+        var value = (long)Math.Max(held, 0) + amount;
         if (value < 0)
         {
             logger.ErrorFormat("{0}: {1} cannot be taken from {2}.", what, -amount, held);

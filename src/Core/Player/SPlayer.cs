@@ -9,11 +9,12 @@ public enum SPlayerStatus
 
 /// <summary>
 /// The player: who they are, how far they have come and what they own. Screens read and watch it; whoever changes it
-/// calls <see cref="Save"/> after the change.
+/// calls <see cref="Save"/> after the change. Numbers that cannot be, as from a damaged save, become the nearest that can.
 /// </summary>
 public sealed partial class SPlayer : SSingletonModel<SPlayer>
 {
     private const int DeleteDelay = STime.Day30;
+    private const int LastLv = 1_000_000;
 
     // Who the player is.
 
@@ -67,26 +68,26 @@ public sealed partial class SPlayer : SSingletonModel<SPlayer>
     // How far they have come.
 
     /// <summary>The next design level of the group.</summary>
-    public int Lv { get; private set => Set(ref field, value); } = 1;
-    public int ExtendLv { get; private set => Set(ref field, value); } = 1;
-    public int LoopLv { get; private set => Set(ref field, value); } = 1;
+    public int Lv { get; private set => Set(ref field, Math.Clamp(value, 1, LastLv)); } = 1;
+    public int ExtendLv { get; private set => Set(ref field, Math.Clamp(value, 1, LastLv)); } = 1;
+    public int LoopLv { get; private set => Set(ref field, Math.Clamp(value, 1, LastLv)); } = 1;
 
     /// <summary>Won levels of all kinds.</summary>
-    public int WinLv { get; private set => Set(ref field, value); }
-    public int WinStreak { get; private set => Set(ref field, value); }
+    public int WinLv { get; private set => Set(ref field, Math.Clamp(value, 0, LastLv)); }
+    public int WinStreak { get; private set => Set(ref field, Math.Clamp(value, 0, LastLv)); }
 
     /// <summary>The level number that players see.</summary>
     public int ShowLv => WinLv + 1;
 
     // What they own.
 
-    public int Coins { get; private set => Set(ref field, value); }
-    public int Tickets { get; private set => Set(ref field, value); }
-    public int FurniturePoints { get; private set => Set(ref field, value); }
-    public int Stars { get; private set => Set(ref field, value); }
+    public int Coins { get; private set => Set(ref field, Math.Max(value, 0)); }
+    public int Tickets { get; private set => Set(ref field, Math.Max(value, 0)); }
+    public int FurniturePoints { get; private set => Set(ref field, Math.Max(value, 0)); }
+    public int Stars { get; private set => Set(ref field, Math.Max(value, 0)); }
 
     /// <summary>Rewards may lift it above <see cref="TotalLifeMax"/>.</summary>
-    public int Life { get; private set => Set(ref field, value); }
+    public int Life { get; private set => Set(ref field, Math.Max(value, 0)); }
 
     /// <summary>When the next life is back, by the device's clock.</summary>
     public long NextLifeAt { get; private set => Set(ref field, value); }
@@ -130,7 +131,7 @@ public sealed partial class SPlayer : SSingletonModel<SPlayer>
         && CheckConditions(avatar.conditions);
 
     /// <summary>Marks the account: it goes in thirty days unless <see cref="Undelete"/> is called.</summary>
-    public void Delete() => (Status, DeleteAt) = (SPlayerStatus.Deleting, STime.ServerNowAt() + DeleteDelay);
+    public void Delete() => (Status, DeleteAt) = (SPlayerStatus.Deleting, (long)STime.ServerNowAt() + DeleteDelay);
 
     public void Undelete() => (Status, DeleteAt) = (SPlayerStatus.Normal, -1);
 }

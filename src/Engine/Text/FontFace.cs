@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using static StbTrueTypeSharp.StbTrueType;
 
 namespace Tern.Engine;
@@ -5,6 +6,9 @@ namespace Tern.Engine;
 /// <summary>The outlines and measures of one font file. Measures are factors of the text size.</summary>
 public sealed unsafe class FontFace
 {
+    private const uint TrueTag = 0x74727565;
+    private const uint OpenTag = 0x4F54544F;
+
     private readonly stbtt_fontinfo info;
     private readonly float perUnit;
     private readonly Dictionary<int, float> advances = [];
@@ -14,7 +18,7 @@ public sealed unsafe class FontFace
     /// <param name="size">Makes the letters as large as those of the face that they stand in for.</param>
     public FontFace(byte[] file, FontFace? fallback = null, float size = 1)
     {
-        info = CreateFont(file, 0) ?? throw new InvalidDataException("This is no font.");
+        info = (IsWhole(file) ? CreateFont(file, 0) : null) ?? throw new InvalidDataException("This is no font.");
         Fallback = fallback;
         perUnit = stbtt_ScaleForMappingEmToPixels(info, 1) * size;
         int ascent, descent, gap;
@@ -58,5 +62,19 @@ public sealed unsafe class FontFace
         var coverage = new ReadOnlySpan<byte>(drawn, width * height).ToArray();
         stbtt_FreeBitmap(drawn, null);
         return coverage.Length == 0 ? null : new GlyphImage(coverage, width, height, left, top);
+    }
+
+    /// <summary>Reading follows the offsets in the file without looking: those that lead out of it must not be followed.</summary>
+    private static bool IsWhole(ReadOnlySpan<byte> file)
+    {
+        if (file.Length < 12 || BinaryPrimitives.ReadUInt32BigEndian(file) is not (0x00010000 or TrueTag or OpenTag)) return false;
+        var tables = BinaryPrimitives.ReadUInt16BigEndian(file[4..]);
+        if (file.Length < 12 + tables * 16) return false;
+        for (var i = 0; i < tables; i++)
+        {
+            var entry = file[(12 + i * 16)..];
+            if ((long)BinaryPrimitives.ReadUInt32BigEndian(entry[8..]) + BinaryPrimitives.ReadUInt32BigEndian(entry[12..]) > file.Length) return false;
+        }
+        return true;
     }
 }

@@ -9,7 +9,8 @@ public sealed class Fonts
 
     private static readonly SPerHost<Fonts> Hosts = new(static host => new Fonts(host));
     // Faces hold no state of a game, so every host of the process reads a file once.
-    private static readonly Dictionary<string, FontFace> Read = [];
+    private static readonly Dictionary<string, FontFace?> Read = [];
+    private static readonly ILog logger = LogManager.GetLogger(typeof(Fonts));
     private readonly string folder;
     private readonly Dictionary<string, FontFace> faces = [];
 
@@ -25,14 +26,27 @@ public sealed class Fonts
     public FontFace Face(string key)
     {
         if (faces.TryGetValue(key, out var face)) return face;
-        return faces[key] = Load(Path.Combine(folder, DefaultFile), 1, () => Load(Path.Combine(folder, FallbackFile), FallbackSize));
+        return faces[key] = Load(Path.Combine(folder, DefaultFile), 1, Fallback) ?? Fallback()
+            ?? throw new InvalidDataException("The game has no letters.");
     }
 
-    private static FontFace Load(string path, float size, Func<FontFace>? fallback = null)
+    private FontFace? Fallback() => Load(Path.Combine(folder, FallbackFile), FallbackSize);
+
+    /// <summary>None for a file that is missing or no font: another face stands in for it.</summary>
+    private static FontFace? Load(string path, float size, Func<FontFace?>? fallback = null)
     {
         lock (Read)
         {
-            if (!Read.TryGetValue(path, out var face)) Read.Add(path, face = new FontFace(File.ReadAllBytes(path), fallback?.Invoke(), size));
+            if (Read.TryGetValue(path, out var face)) return face;
+            try
+            {
+                face = new FontFace(File.ReadAllBytes(path), fallback?.Invoke(), size);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+            {
+                logger.Error($"The font {Path.GetFileName(path)} cannot be read.", e);
+            }
+            Read.Add(path, face);
             return face;
         }
     }

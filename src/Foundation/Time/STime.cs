@@ -4,7 +4,7 @@ namespace Quill.Common;
 
 /// <summary>
 /// Unix seconds, day, week and month keys and duration texts. Keys follow the device's UTC date; the server's clock is
-/// an offset set at login.
+/// an offset set at login. Seconds that an int cannot hold, as from the year 2038 on, stay at the last one that it can.
 /// </summary>
 public static class STime
 {
@@ -37,14 +37,14 @@ public static class STime
 
     public static int NowAt() => Dt2At(NowDate());
 
-    public static int ServerNowAt() => (int)(NowSeconds() + Hosts.Current.serverTimeDiff);
+    public static int ServerNowAt() => Saturate(NowSeconds() + Hosts.Current.serverTimeDiff);
 
     public static void SetServerAt(long aTimeAt)
     {
-        if (aTimeAt > EarliestServerTime) Hosts.Current.serverTimeDiff = aTimeAt - NowSeconds();
+        if (aTimeAt > EarliestServerTime) Hosts.Current.serverTimeDiff = Math.Min(aTimeAt, int.MaxValue) - NowSeconds();
     }
 
-    public static int Dt2At(DateTime aDt) => checked((int)Seconds(aDt));
+    public static int Dt2At(DateTime aDt) => Saturate(Seconds(aDt));
 
     public static DateTime NowDate(bool utc = true)
     {
@@ -54,7 +54,7 @@ public static class STime
 
     public static int NowBeginAt(bool utc = true) => Dt2At(NowDate(utc).Date);
 
-    public static int NextDayBeginAt(bool utc = true) => NowBeginAt(utc) + SEC_PER_DAY;
+    public static int NextDayBeginAt(bool utc = true) => Saturate((long)NowBeginAt(utc) + SEC_PER_DAY);
 
     public static int ServerNowBeginAt() => NowBeginAt();
 
@@ -95,7 +95,7 @@ public static class STime
     /// <summary>A countdown without its whole days.</summary>
     public static string Sec2hms(long duration)
     {
-        var span = TimeSpan.FromSeconds(checked((int)duration));
+        var span = TimeSpan.FromSeconds(Saturate(duration));
         if (span.Hours >= 1) return $"{span.Hours:00}:{span.Minutes:00}:{span.Seconds:00}";
         if (span.Minutes >= 1) return $"{span.Minutes:00}:{span.Seconds:00}";
         return span.Seconds >= 1 ? $"00:{span.Seconds:00}" : "00:00";
@@ -114,6 +114,8 @@ public static class STime
         4 or 6 or 9 or 11 => 30,
         _ => 31,
     };
+
+    private static int Saturate(long seconds) => (int)Math.Clamp(seconds, int.MinValue, int.MaxValue);
 
     private static long NowSeconds() => Seconds(NowDate());
 

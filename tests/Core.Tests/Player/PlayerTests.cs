@@ -1,3 +1,4 @@
+using Google.Protobuf.Reflection;
 using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
@@ -56,6 +57,29 @@ public sealed class PlayerTests : IDisposable
         Load(player => (player.Life, player.NextLifeAt) = (lives, STime.NowAt() + next));
         Player.CheckLifeUp();
         Assert.Equal((livesThen, nextThen, untilFull), (Player.Life, Player.NextLiftDuration, Player.LifeRecoverDuration));
+    }
+
+    [Theory]
+    [InlineData(int.MinValue)]
+    [InlineData(int.MaxValue)]
+    public void Whoever_comes_from_a_wild_save_can_play_on(int wild)
+    {
+        Load(player =>
+        {
+            foreach (var field in PbPlayer.Descriptor.Fields.InDeclarationOrder())
+                if (field is { FieldType: FieldType.Int32, IsRepeated: false, IsMap: false }) field.Accessor.SetValue(player, wild);
+            player.Lv = Math.Abs(wild % 9);
+            player.LevelRecentScores.AddRange([wild, wild, wild]);
+            player.NextLifeAt = (long)wild * wild * Math.Sign(wild);
+            player.Items["i101"] = wild;
+        });
+        host.Game.Clock.Shift(TimeSpan.FromSeconds(20_000));
+        Player.Tick();
+        Player.AddItem(101, 1);
+        Player.AddCoin(1);
+        Player.WinLevel(1);
+        Assert.True(Player is { Life: >= 5, Coins: > 0, Lv: > 1, ShowLv: > 1, LifeRecoverDuration: 0 } && Player.ItemCounts[101] > 0);
+        _ = Player.LevelRecentScore;
     }
 
     [Fact]
