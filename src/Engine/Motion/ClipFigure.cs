@@ -10,9 +10,13 @@ public sealed class ClipFigure : IClipStage, ILayer, IDisposable
 {
     private readonly OrderedDictionary<string, FigurePart> parts = [];
 
-    public ClipFigure(ClipFile file)
+    /// <param name="file">Describes the parts and moves them.</param>
+    /// <param name="root">Takes only this part with all that it carries, and stands where it lies.</param>
+    public ClipFigure(ClipFile file, string? root = null)
     {
-        foreach (var look in file.Parts.Values) parts.Add(look.Name, new FigurePart(this, look));
+        if (root != null) Origin = file.Parts[root].At;
+        foreach (var look in file.Parts.Values)
+            if (root == null || look.Name == root || (look.In is { } on && parts.ContainsKey(on))) parts.Add(look.Name, new FigurePart(this, look));
         foreach (var part in parts.Values)
             if (part.Look.In is { } carrier) part.Carrier = parts[carrier];
         Clips = new ClipSet(file, this);
@@ -30,9 +34,10 @@ public sealed class ClipFigure : IClipStage, ILayer, IDisposable
 
     public FigurePart this[string name] => parts[name];
 
-    /// <summary>A figure whose clips were read from the packed file of that name.</summary>
-    public static ClipFigure Open(string name) =>
-        new(ClipFile.Open(Assets.Current.PathOf($"motion/{name}.json")));
+    /// <summary>A figure whose clips were read from the packed file of that name; "file/part" for one of several in a file.</summary>
+    public static ClipFigure Open(string name) => name.Split('/') is [var file, var part]
+        ? new(Read(file), part)
+        : new(Read(name));
 
     public IClipPart? FindPart(string name) => parts.GetValueOrDefault(name);
 
@@ -46,4 +51,6 @@ public sealed class ClipFigure : IClipStage, ILayer, IDisposable
         IsDestroyed = true;
         Clips.Dispose();
     }
+
+    private static ClipFile Read(string name) => ClipFile.Open(Assets.Current.PathOf($"motion/{name}.json"));
 }
