@@ -1,5 +1,6 @@
 using Tern.Driver;
 using Tern.Engine.Ui;
+using Tern.Pbs;
 using tern.Game;
 
 namespace Tern.Gallery;
@@ -9,7 +10,19 @@ internal static class Screens
 {
     public static readonly (string Name, Action<GameDriver> Open)[] All =
     [
-        ("Hall", static _ => OpenHall()),
+        ("HallNew", static driver => Live.OpenHall(driver, 2)),
+        ("HallLevel12", static driver => Live.OpenHall(driver, 12, static () => SPlayer.Inst.AddCoin(12480))),
+        ("HallLevel30", static driver => Live.OpenHall(driver, 30, static () => SPlayer.Inst.AddCoin(12480))),
+        ("HallOffline", static driver =>
+        {
+            Live.OpenHall(driver, 60, static () => SPlayer.Inst.ConsumeLife(3));
+            SNetwork.Status = ENetworkStatus.NotRechable;
+        }),
+        ("LivesBank", static driver => OpenPage(driver, 1)),
+        ("FreeLives", static driver => OpenRoot(driver, static flow => flow.uiClaimFreeLife)),
+        ("Rate", static driver => OpenRoot(driver, static flow => flow.uiGameEvaluation)),
+        ("Chest", static driver => OpenChest(driver, 4)),
+        ("ChestFull", static driver => OpenChest(driver, 8)),
         ("Settings", static driver => OpenWindow(driver, SUISettings.CreateInstance()!)),
         ("Missions", static driver => OpenWindow(driver, SUIMissions.CreateInstance()!)),
         ("Ranking", static _ => OpenRanking()),
@@ -22,32 +35,48 @@ internal static class Screens
         ("AlbumPackFlight2", static driver => Album.OpenPack(driver, 5, 0.24)),
     ];
 
+    private static void OpenPage(GameDriver driver, int page)
+    {
+        Live.OpenHall(driver, 7, SendLives);
+        SViewCtl.Inst.HallView.ScrollToPage(page, false);
+    }
+
+    private static void OpenRoot(GameDriver driver, Func<SViewCtl, SScreenRoot> root)
+    {
+        Live.OpenHall(driver, 30, SendLives);
+        root(SViewCtl.Inst).Show();
+    }
+
+    private static void OpenChest(GameDriver driver, int rewards)
+    {
+        Live.OpenHall(driver, 30);
+        SReward[] all =
+        [
+            new SRewardCoin(200), new SRewardItem(EItemId.GameCardChange, 2), new SRewardTicket(20), new SRewardBuff(EBuffId.LifeLimitless, 1800),
+            new SRewardItem(EItemId.GameTimeLock, 3), new SRewardItem(EItemId.GameCardShuffle, 3), new SRewardItem(EItemId.InitTimeAdd, 1), new SRewardLife(1),
+        ];
+        SClaimChestView.Open(new SRewardPackage(all.Take(rewards)), UiRoot.Current.Translate("signin.title"));
+        driver.Pass(1);
+        driver.Tap("buttonGain");
+    }
+
+    private static void SendLives()
+    {
+        SPlayer.Inst.ConsumeLife(1);
+        SPlayer.Inst.SetupUnion(new PbUnion { UnionId = 1 });
+        foreach (var (name, at) in new[] { "Ada", "Tom", "Kim", "Mia", "Bo", "Lin" }.Select(static (name, at) => (name, at)))
+            SPlayer.Inst.FreeLifes[$"{at}"] = SFreeLife.Parse($"{at}", new PbFreeLife { Name = name, At = at });
+    }
+
     private static void OpenWindow(GameDriver driver, UiComponent window)
     {
-        OpenHall();
+        Live.OpenHall(driver, 30);
         driver.Shoot();
         UiRoot.Current.Add(window);
         if (window is not SUISettings settings) return;
         settings.m_sound.m_toggle.Selected = true;
         settings.m_id.Text = "ID:10482233(1)";
         settings.m_version.Text = "Ver:1.24.0";
-    }
-
-    private static void OpenHall()
-    {
-        var hall = SUIHall.CreateInstance()!;
-        UiRoot.Current.Add(hall);
-        (SUIEventButton Button, string Tag, string Badge)[] events =
-        [
-            (hall.m_chest, "7/10", "!"), (hall.m_streak, "1d 3h", "x4"), (hall.m_stars, "3d 8h", ""), (hall.m_race, "05:12", "!"),
-            (hall.m_daily, "18h", ""), (hall.m_tasks, "", "2"), (hall.m_pass, "12d", "!"), (hall.m_vip, "28d", ""),
-            (hall.m_decorate, UiRoot.Current.Translate("homedecorationroom.title"), ""),
-        ];
-        foreach (var (button, tag, badge) in events)
-        {
-            button.m_tag_text.Text = tag;
-            button.m_badge_text.Text = badge;
-        }
     }
 
     private static void OpenRanking()

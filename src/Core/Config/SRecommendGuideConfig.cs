@@ -14,13 +14,8 @@ public sealed class SRecommendGuideConfig : IConfigRecord<PbRecommendGuideConfig
     public const string GUIDE_THEME_COLLECT = "themeCollect";
     public const string GUIDE_HOME_DECORATION = "homeDecoration";
 
-    // Whether a feature is open for the player now. Each feature adds its row; one without a row is never recommended.
-    private static readonly Dictionary<string, Func<bool>> open = [];
-
     public string Key { get; private set; } = "";
     public int Sort { get; private set; }
-
-    public bool IsMeet => open.TryGetValue(Key, out var isOpen) && isOpen();
 
     public void Setup(PbRecommendGuideConfig aPbData) => (Key, Sort) = (aPbData.Key, aPbData.Sort);
 

@@ -114,17 +114,6 @@ public sealed class SServerConfig : SSingleton<SServerConfig>, IHostContent
     public List<SCondition> HomeDecorationSystemConditions { get; } = [new SConditionLv(0)];
     public List<SCondition> DailyGameStartAdConditions { get; } = [new SConditionLv(0)];
 
-    /// <summary>The recommendations whose feature is open for the player, first things first.</summary>
-    public SSortPool<SRecommendGuideConfig> SortRecommendGuides
-    {
-        get
-        {
-            var open = new SSortPool<SRecommendGuideConfig>();
-            open.AddRange(RecommendGuides.Where(guide => guide.IsMeet));
-            return open;
-        }
-    }
-
     /// <summary>Coins for a won level by its stars; a shorter list pays its last entry.</summary>
     public int CoinsForStars(int aStars) => SettleCoins.Count == 0 ? 0 : SettleCoins[Math.Min(Math.Clamp(aStars - 1, 0, 2), SettleCoins.Count - 1)];
 

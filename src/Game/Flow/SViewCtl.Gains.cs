@@ -5,13 +5,10 @@ namespace tern.Game;
 // What the player has won: how it flies into the hall, and what several levels in a row have brought.
 public sealed partial class SViewCtl
 {
-    private const float FlightSeconds = 0.7f;
-    private const float FlightSize = 150;
     private const float TipTop = 760;
     private STipView? tip;
 
-    /// <summary>The hall sets it.</summary>
-    public IGainItemManage? gainItemManage { get; set; }
+    public static IGainItemManage gainItemManage => SGainRewardManagerView.Inst;
 
     /// <summary>Won, and still to be shown by the hall.</summary>
     public SLevelGains HallGains { get; private set; } = new();
@@ -22,22 +19,20 @@ public sealed partial class SViewCtl
     /// <summary>What flies into the hall when the player is back there.</summary>
     public IReadOnlyList<SReward> gainRewards { get; private set; } = [];
 
-    public void addHallGainRewards(IReadOnlyList<SReward> aRewards, Vector2 aBegin) => gainItemManage?.addHallGainRewards(aRewards, aBegin).Forget();
+    public void addHallGainRewards(IReadOnlyList<SReward> aRewards, Vector2 aBegin) => gainItemManage.addHallGainRewards(aRewards, aBegin).Forget();
 
-    public void addGainItem(SReward aReward, Vector2 aBegin, bool aIsScale) => gainItemManage?.addItemEffect(aReward, aBegin, aIsScale).Forget();
+    public void addGainItem(SReward aReward, Vector2 aBegin, bool aIsScale) => gainItemManage.addItemEffect(aReward, aBegin, aIsScale).Forget();
 
     public void addGainItemByPath(string aImagePath, int aCount, Vector2 aBegin) =>
-        gainItemManage?.addGainItemByPath(aImagePath, aCount, aBegin).Forget();
+        gainItemManage.addGainItemByPath(aImagePath, aCount, aBegin).Forget();
 
     /// <summary>Flies a gift to a place of its own, in a level too.</summary>
-    public void addGainGuideItem(SReward aReward, Vector2 aBegin, bool aIsScale, Vector2 aEnd) => Fly(GetImagePath(aReward), aBegin, aIsScale, aEnd).Forget();
+    public void addGainGuideItem(SReward aReward, Vector2 aBegin, bool aIsScale, Vector2 aEnd) => gainItemManage.addItemEffect(aReward, aBegin, aIsScale, aEnd).Forget();
 
     public void PlayGainEffect(IReadOnlyList<SReward> aRewards)
     {
-        foreach (var reward in aRewards) gainItemManage?.PlayChangeCountEffect(reward, false);
+        foreach (var reward in aRewards) gainItemManage.PlayChangeCountEffect(reward, false);
     }
-
-    public void InitGainPosObj() => gainItemManage?.InitPos();
 
     /// <summary>A short message over everything.</summary>
     public void addTip(string aTipStr)
@@ -84,49 +79,25 @@ public sealed partial class SViewCtl
     }
 
     /// <summary>The same reward so many times.</summary>
-    public static SReward CopySReward(SReward aReward, int aMultiple)
+    public static SReward CopySReward(SReward aReward, int aMultiple) => WithAmount(aReward, aReward.Amount * aMultiple);
+
+    /// <summary>A part of a reward.</summary>
+    public static SReward WithAmount(SReward aReward, int aAmount) => aReward switch
     {
-        var amount = aReward.Amount * aMultiple;
-        return aReward switch
-        {
-            SRewardItem item => new SRewardItem(item.ItemId, amount),
-            SRewardBuff buff => new SRewardBuff(buff.BuffId, amount),
-            SRewardCollectEventItem found => new SRewardCollectEventItem(found.Id, amount),
-            SRewardEventScore score => new SRewardEventScore(score.EventId, amount),
-            SRewardThemeCardPackage pack => new SRewardThemeCardPackage(pack.Uid, amount),
-            SRewardThemeCard card => new SRewardThemeCard(card.Uid, amount),
-            { IsCoin: true } => new SRewardCoin(amount),
-            { IsLife: true } => new SRewardLife(amount),
-            { IsStar: true } => new SRewardStar(amount),
-            { IsTicket: true } => new SRewardTicket(amount),
-            { IsFurniturePoint: true } => new SRewardFurniturePoint(amount),
-            _ => throw new InvalidDataException($"No reward is of the kind {aReward.Type}."),
-        };
-    }
+        SRewardItem item => new SRewardItem(item.ItemId, aAmount),
+        SRewardBuff buff => new SRewardBuff(buff.BuffId, aAmount),
+        SRewardCollectEventItem found => new SRewardCollectEventItem(found.Id, aAmount),
+        SRewardEventScore score => new SRewardEventScore(score.EventId, aAmount),
+        SRewardThemeCardPackage pack => new SRewardThemeCardPackage(pack.Uid, aAmount),
+        SRewardThemeCard card => new SRewardThemeCard(card.Uid, aAmount),
+        { IsCoin: true } => new SRewardCoin(aAmount),
+        { IsLife: true } => new SRewardLife(aAmount),
+        { IsStar: true } => new SRewardStar(aAmount),
+        { IsTicket: true } => new SRewardTicket(aAmount),
+        { IsFurniturePoint: true } => new SRewardFurniturePoint(aAmount),
+        _ => throw new InvalidDataException($"No reward is of the kind {aReward.Type}."),
+    };
 
     public static bool GetIsHaveThemeCollectReward(IEnumerable<SReward> aRewards) =>
         aRewards.Any(static reward => reward.IsThemeCardPacakge || reward.IsThemeCard);
-
-    /// <summary>Lets a picture fly over everything, from point to point of the screen.</summary>
-    internal static async Task Fly(string picture, Vector2 from, bool scales, Vector2 to)
-    {
-        var icon = new UiLoader { Picture = picture, Touchable = false };
-        icon.SetSize(FlightSize, FlightSize);
-        icon.SetPosition(from.X - FlightSize / 2, from.Y - FlightSize / 2);
-        UiRoot.Current.AddOnTop(icon);
-        try
-        {
-            if (scales) _ = Tweens.Scale(icon, 0.6f, FlightSeconds, Ease.InQuad);
-            await Tweens.Value(icon, 0, 1, FlightSeconds, (flying, part) =>
-            {
-                // A little up before it goes down, as something that was thrown.
-                var place = Vector2.Lerp(from, to, part) - new Vector2(FlightSize / 2) - new Vector2(0, MathF.Sin(part * MathF.PI) * FlightSize);
-                flying.SetPosition(place.X, place.Y);
-            }, Ease.InOutSine);
-        }
-        finally
-        {
-            icon.Destroy();
-        }
-    }
 }

@@ -57,6 +57,4 @@ public sealed partial class SViewCtl
         Task.FromResult(SCommandService.Inst.Do(SLevelCommands.ItemUse, new() { LevelCode = LevelCode, ItemId = (int)aItemId, ItemCount = aItemCount }));
 
     public Task<bool> BuyLevelItem(EItemId aItemId) => Task.FromResult(SItemBuyViewModel.Buy(aItemId));
-
-    public Task ClaimFreeLife(string aKey) => Task.FromResult(SCommandService.Inst.Do(SAccountCommands.ClaimFreeLife, new() { Key = aKey }));
 }

@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>Which guides the player has seen on this server, and the levels at which they are due.</summary>
-public sealed class SClientCfg : SSingleton<SClientCfg>
+public sealed partial class SClientCfg : SSingleton<SClientCfg>
 {
     private static readonly EGuideType[] remembered = [.. Enumerable.Range(1, 29).Append(31).Select(static kind => (EGuideType)kind)];
 
@@ -10,6 +10,9 @@ public sealed class SClientCfg : SSingleton<SClientCfg>
 
     /// <summary>The player is leaving the level of their own will.</summary>
     public bool isClickBtnQuitEndGame { get; set; }
+
+    /// <summary>The level that was played last belongs to the daily challenge.</summary>
+    public bool isPlaySeasonDaily { get; set; }
 
     public int FirstOpenLv => Levels.FirstOpenLv;
     public int SecondOpenLv => Levels.SecondOpenLv;
@@ -39,6 +42,7 @@ public sealed class SClientCfg : SSingleton<SClientCfg>
     {
         GuideState.Clear();
         foreach (var kind in remembered) GuideState[kind] = Settings.GetInt(Key(kind)) == 1;
+        InitRecommendations();
     }
 
     public bool IsGuided(EGuideType aGuideType) => GuideState[aGuideType];

@@ -6,7 +6,7 @@ namespace tern.Game;
 /// Shows one guide at a time over the screen that it is about. What the guide points at stays in the light and can be
 /// pressed; the screen that owns it then closes the guide.
 /// </summary>
-public sealed class SGuideView : SScreen<SUIGuide>
+public sealed partial class SGuideView : SScreen<SUIGuide>
 {
     private const string EggIcon = "ui/images/icons/icon_egg";
     private const int Pause = 1000;
@@ -34,9 +34,11 @@ public sealed class SGuideView : SScreen<SUIGuide>
     public void SetData(EGuideType aGuideType)
     {
         logger.Debug("SetData:" + aGuideType);
+        if (isGuiding) End();
+        Clear();
         guideType = aGuideType;
         isGuiding = true;
-        Clear();
+        isEvent = false;
         try
         {
             SetUp(aGuideType);
@@ -45,8 +47,9 @@ public sealed class SGuideView : SScreen<SUIGuide>
         {
             SLogService.CatchError(e);
             logger.Error($"The guide {aGuideType} cannot be shown.", e);
+            End();
         }
-        Root.Show();
+        if (isGuiding) Root.Show();
     }
 
     /// <summary>Closes the guide if it is this one that is up.</summary>
@@ -58,11 +61,10 @@ public sealed class SGuideView : SScreen<SUIGuide>
     /// <summary>The player has read the tip. Guides that wait for a press on something else stay.</summary>
     public void OnButtonBack()
     {
-        if (!isGuiding || guideType is not (EGuideType.SecondLv or EGuideType.Egg)) return;
+        if (!isGuiding || UI.m_ends.SelectedPage != "back") return;
         End();
-        if (guideType != EGuideType.Egg) return;
-        SGame.Inst.Resume();
-        SClientCfg.Inst.SaveData(EGuideType.Egg);
+        if (guideType == EGuideType.Egg) SClientCfg.Inst.SaveData(EGuideType.Egg);
+        else if (SHallFeatures.Find(guideType) is { } row) Follow(row);
     }
 
     /// <summary>The first move is made, or the player leaves the first level.</summary>
@@ -125,10 +127,8 @@ public sealed class SGuideView : SScreen<SUIGuide>
                 UI.ShowTip(texts.GetText("guide.egg"), null, true, EggIcon);
                 break;
             default:
-                if (SLevelItem.All.FirstOrDefault(row => row.Guide == type) is not { } item) return;
-                var button = AreaOf(ItemButton(item.Id));
-                UI.Spotlight(button);
-                UI.ShowTip(texts.GetText(item.GuideText), button, false);
+                if (SLevelItem.All.FirstOrDefault(row => row.Guide == type) is { } item) Point(ItemButton(item.Id), item.GuideText, false);
+                else SetUpHall(type);
                 break;
         }
     }
@@ -174,11 +174,21 @@ public sealed class SGuideView : SScreen<SUIGuide>
         return new Rect(corner.X, corner.Y, size.X, size.Y);
     }
 
+    /// <summary>Leaves one thing in the light and says what it is.</summary>
+    private void Point(UiNode? target, string text, bool endsByReading, float edge = 0)
+    {
+        var area = AreaOf(target) is { } own ? new Rect(own.X - edge, own.Y - edge, own.Width + 2 * edge, own.Height + 2 * edge) : (Rect?)null;
+        UI.Spotlight(area);
+        UI.ShowTip(SLocalization.Inst.GetText(text), area, endsByReading);
+    }
+
     private void End()
     {
         isGuiding = isFirstMove = false;
         Clear();
         Root.Hide();
+        // The level waited while its card was explained.
+        if (guideType == EGuideType.Egg && SGame.Exist()) SGame.Inst.Resume();
     }
 
     private void Clear()

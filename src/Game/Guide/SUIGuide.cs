@@ -55,6 +55,16 @@ public partial class SUIGuide
             (hand, part) => hand.SetPosition((aTo.X - aFrom.X) * part, (aTo.Y - aFrom.Y) * part), Ease.InOutSine).Delay(Wait);
     }
 
+    /// <summary>The hand taps a place, again and again.</summary>
+    public void TapHand(Vector2 aAt)
+    {
+        Tweens.Kill(m_goHand);
+        m_goHand.SetPosition(0, 0);
+        m_goFristHand.SetPosition(aAt.X, aAt.Y);
+        m_goFristHand.Visible = true;
+        ClipSet?.Play("m_show").Forget();
+    }
+
     private static void Put(UiNode node, float x, float y, float width, float height)
     {
         node.SetPosition(x, y);

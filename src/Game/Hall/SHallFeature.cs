@@ -22,16 +22,18 @@ namespace tern.Game;
 /// </code>
 /// The hall does the rest: padlock, level to reach, countdown, badge, "+ 3" after a level, guide, offline mark, and the
 /// celebration when the feature opens. It asks once a second, so answers must be cheap and change nothing; what has to
-/// happen by itself (joining, settling) belongs into <see cref="Tick"/>.
+/// happen by itself (joining, settling) belongs into <see cref="Tick"/>. After a change that shall show at once call
+/// <c>SViewCtl.Inst.HallView.Refresh()</c>.
+/// <para>
+/// A feature with a whole page of the hall names its tab as the button and the page's root as <see cref="Page"/>.
+/// </para>
 /// </summary>
-/// <param name="aButton">The feature's button in the layout Screens/Hall, where its picture and colour stand.</param>
+/// <param name="aButton">The button in the layout Screens/HallMain, or the tab in Screens/HallTabs. Picture and colour stand there.</param>
 /// <param name="aGuide">Points at the button. A press on it ends the guide.</param>
 public sealed class SHallFeature(string aButton, EGuideType aGuide)
 {
     /// <summary>A badge without a number.</summary>
     public const string Mark = "!";
-
-    private static readonly Func<IReadOnlyList<SCondition>> unconditional = static () => [];
 
     public string Button { get; } = aButton;
 
@@ -47,7 +49,7 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     public required Func<bool> IsOpen { get; init; }
 
     /// <summary>How far the player must have come. The first one is written under the padlock.</summary>
-    public Func<IReadOnlyList<SCondition>> Conditions { get; init; } = unconditional;
+    public Func<List<SCondition>> Conditions { get; init; } = static () => [];
 
     /// <summary>When it ends, by the server's clock; 0 while nothing runs. None for a feature without an end.</summary>
     public Func<long>? EndAt { get; init; }
@@ -64,8 +66,14 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     /// <summary>The key of what is written under the button when there is neither countdown nor bar.</summary>
     public string Title { get; init; } = "";
 
-    /// <summary>What a press opens, once the feature is unlocked.</summary>
-    public required Action Open { get; init; }
+    /// <summary>What a press opens, once the feature is unlocked; for a page, what happens when it has come up.</summary>
+    public Action? Open { get; init; }
+
+    /// <summary>The root of a page of the hall. It is shown when the player scrolls there.</summary>
+    public Func<SViewCtl, SScreenRoot>? Page { get; init; }
+
+    /// <summary>Opens the window that recommends the feature. Without one a hand points at the button.</summary>
+    public Action? Introduce { get; init; }
 
     /// <summary>Without a connection the button is marked and a press only says so.</summary>
     public bool NeedsServer { get; init; }
@@ -74,7 +82,22 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     public Action? Tick { get; init; }
 
     /// <summary>The player has come far enough.</summary>
-    public bool IsUnlocked => SPlayer.Inst.CheckConditions([.. Conditions()]);
+    public bool IsUnlocked => SPlayer.Inst.CheckConditions(Conditions());
+
+    /// <summary>There for the player, and unlocked.</summary>
+    public bool IsActive => IsOpen() && IsUnlocked;
+
+    /// <summary>Does what a press on the button of an unlocked feature does.</summary>
+    public void Press()
+    {
+        var flow = SViewCtl.Inst;
+        if (NeedsServer && !flow.GetIsConnected(true)) return;
+        flow.GuideView.CloseGuideView(Guide);
+        Open?.Invoke();
+    }
+
+    /// <summary>What the badge says; none hides it. A recommended feature calls until the player has looked at it.</summary>
+    internal string? BadgeText => Key.Length > 0 && !SClientCfg.Inst.IsGuided(Guide) ? Mark : Badge?.Invoke();
 
     /// <summary>The badge for so many waiting things; none for 0.</summary>
     public static string? Count(int aCount) => aCount > 0 ? $"{aCount}" : null;

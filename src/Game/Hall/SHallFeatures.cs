@@ -1,16 +1,34 @@
+using Quill.Common;
+
 namespace tern.Game;
 
 /// <summary>
 /// Every feature that the hall knows. <see cref="SHallFeature"/> tells how to add one; a feature without a row shows
-/// neither button nor guide.
+/// neither button, tab nor guide.
 /// </summary>
 public static class SHallFeatures
 {
-    public static readonly IReadOnlyList<SHallFeature> All =
+    private static readonly SHallFeature[] rows =
     [
+        SLivesBankView.Row,
     ];
+
+    private static readonly SPerHost<Known> hosts = new(static _ => new());
+
+    public static IReadOnlyList<SHallFeature> All => hosts.Current.Rows;
 
     public static SHallFeature? Find(EGuideType aGuide) => All.FirstOrDefault(row => row.Guide == aGuide);
 
+    public static SHallFeature? FindButton(string aButton) => All.FirstOrDefault(row => row.Button == aButton);
+
+    /// <summary>The recommended feature of that key.</summary>
     public static SHallFeature? Find(string aKey) => aKey.Length == 0 ? null : All.FirstOrDefault(row => row.Key == aKey);
+
+    /// <summary>Shows other features in this game: stand-ins in tests and pictures. Before the hall is there.</summary>
+    public static void Replace(IReadOnlyList<SHallFeature> aRows) => hosts.Current.Rows = aRows;
+
+    private sealed class Known
+    {
+        public IReadOnlyList<SHallFeature> Rows = rows;
+    }
 }

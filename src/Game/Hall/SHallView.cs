@@ -2,53 +2,135 @@ using System.Numerics;
 
 namespace tern.Game;
 
-/// <summary>The hall: what the player owns and the way into the next level.</summary>
-public sealed class SHallView : SScreen<SUIHallPage>
+/// <summary>
+/// The hall, home between two levels: pages with their tabs, and on the main one the features around the way into the next
+/// level. What it shows of a feature stands in that feature's row of <see cref="SHallFeatures"/>.
+/// </summary>
+public sealed partial class SHallView : SScreen<SUIHall>
 {
-    private const float CountSeconds = 0.6f;
+    private readonly List<SHallButton> buttons = [];
+    private SHallPages pages = null!;
+    private SItemCollectPanel hunt = null!;
+    private SGainSparks homeSparks = null!;
 
-    /// <summary>Coins that are still on their way to the counter.</summary>
-    private int flyingCoins;
+    /// <summary>Where coins and lives don't go: what helps in a level lands on the way into the next one.</summary>
+    public Vector2 PlayPoint => Main.m_buttonPlay.ScreenCenter;
 
-    public Vector2 CoinPoint => UI.m_coins.m_icon.ScreenCenter;
+    public Vector2 CollectPoint => hunt.Goal.ScreenCenter;
 
-    public Vector2 LifePoint => UI.m_lives.m_icon.ScreenCenter;
+    public Vector2 HomePoint => Main.m_buttonHomeDecoration.ScreenCenter;
 
-    /// <summary>Where things go that have no counter here.</summary>
-    public Vector2 ShopPoint => UI.m_scene.ScreenCenter;
+    private static SViewCtl Flow => SViewCtl.Inst;
 
-    /// <summary>The coins have arrived.</summary>
-    public void CountCoins()
+    private static SPlayer Player => SPlayer.Inst;
+
+    private SUIHallMain Main => UI.m_goMainInfo;
+
+    /// <summary>The page in view: 0 shop, 1 lives, 2 main, 3 union, 4 ranks.</summary>
+    public int GetPageIndex() => pages.Index;
+
+    public void ScrollToPage(int aPageIndex, bool aIsMove) => pages.Scroll(aPageIndex, aIsMove);
+
+    /// <summary>Something has changed that shall show at once, not with the next second.</summary>
+    public void Refresh()
     {
-        var before = SPlayer.Inst.Coins - flyingCoins;
-        flyingCoins = 0;
-        SHallGains.Pop(UI.m_coins).Forget();
-        _ = Tweens.Value(this, before, SPlayer.Inst.Coins, CountSeconds, static (hall, coins) => hall.WriteCoins((int)coins), Ease.OutQuad);
+        pages.Refresh();
+        foreach (var button in buttons) button.Refresh();
+        hunt.Refresh();
+        if (!IsReturning) SlideBars();
+    }
+
+    /// <summary>What a guide of the hall points at.</summary>
+    public UiNode? TargetOf(EGuideType aGuide) => aGuide switch
+    {
+        EGuideType.MainPlay => Main.m_buttonPlay,
+        EGuideType.ItemCollect => Main.m_goItemCollect,
+        _ => SHallFeatures.Find(aGuide) is { } row ? UI.Find(row.Button) : null,
+    };
+
+    /// <summary>Something that helps in levels goes into the play button.</summary>
+    public void PlayGainItemEffect()
+    {
+        SEffSound.Inst.Play(EEffSoundId.OverSettlementRewards);
+        Main.ClipSet!.Play("goItemEffect").Forget();
+        Main.ClipSet!["animationGainPlay"].Play("Gain").Forget();
+    }
+
+    public void PlayGainItemCollectEffect() => Main.ClipSet!["animatorItemCollect"].Play("Gain").Forget();
+
+    public void ChangeItemCollect(int aCount, bool aIsFinish) => hunt.ChangeItemCollect(aIsFinish);
+
+    /// <summary>A furniture point has arrived.</summary>
+    public void PlayHomeDecorationEffect()
+    {
+        homeSparks.Play();
+        SEffSound.Inst.Play(EEffSoundId.OverObtainGoldCoins);
+        Pulse(Main.m_buttonHomeDecoration).Forget();
     }
 
     protected internal override void OnCreate()
     {
-        UI.m_buttonPlay.Command = new UiCommand(SGameStartWindow.Inst.Show);
-        SViewCtl.Inst.gainItemManage = new SHallGains(this);
+        pages = new SHallPages(UI);
+        hunt = new SItemCollectPanel(Main);
+        homeSparks = new SGainSparks(Main.m_homeSparks);
+        foreach (var row in SHallFeatures.All)
+            if (Main.Find(row.Button) is SUIEventButton button) buttons.Add(new SHallButton(button, row, button.Parent != Main.m_goRightEvent));
+        Main.m_buttonPlay.Command = new UiCommand(OnPlay);
     }
 
     protected internal override void OnShow()
     {
-        var gains = SViewCtl.Inst.TakeGainRewards();
-        flyingCoins = gains.Where(static reward => reward.IsCoin).Sum(static reward => reward.Amount);
-        if (gains.Count > 0) SViewCtl.Inst.addHallGainRewards(gains, UI.m_buttonPlay.ScreenCenter);
+        pages.Scroll(SHallPages.Main, false);
+        ShowLevel();
+        Main.ClipSet!.Play("show").Forget();
+        PlayBeginEffectV2().Forget();
     }
 
-    protected internal override void OnDestroy() => Tweens.Kill(this);
+    protected internal override void OnHide() => pages.Scroll(SHallPages.Main, false);
 
     protected override void OnSecond()
     {
-        var player = SPlayer.Inst;
-        if (!Tweens.IsRunning(this)) WriteCoins(player.Coins - flyingCoins);
-        UI.m_livesCount.Text = $"{player.Life}";
-        UI.m_lives.Text = player.Life >= player.TotalLifeMax ? SLocalization.Inst.GetText("halltop.max") : SViewCtl.GetFormatBuffTime(player.NextLiftDuration);
-        UI.m_buttonPlay.Text = SLocalization.Inst.GetFormattedText("hall.level", player.ShowLv);
+        foreach (var row in SHallFeatures.All)
+            if (row.Tick != null && row.IsActive) row.Tick();
+        Refresh();
     }
 
-    private void WriteCoins(int coins) => UI.m_coins.Text = coins.ToString("N0", SLocalization.Inst.CultureInfo);
+    private static async Task Pulse(UiNode node)
+    {
+        const float Seconds = 0.1f;
+        Tweens.Kill(node);
+        node.Scale = Vector2.One;
+        await Tweens.Scale(node, 1.2f, Seconds);
+        await Tweens.Scale(node, 1, Seconds, Ease.InQuad);
+    }
+
+    private static void OnPlay()
+    {
+        Flow.GuideView.CloseGuideView(EGuideType.MainPlay);
+        SGameStartWindow.Inst.Show();
+    }
+
+    private void ShowLevel()
+    {
+        var level = NextLevel;
+        Main.m_buttonPlay.Text = SLocalization.Inst.GetFormattedText("hall.level", level?.ShowId ?? Player.ShowLv);
+        Main.m_goPlay.Controller("difficulty").SelectedIndex = Math.Clamp(level?.ShowDifficulty ?? 0, 0, 2);
+    }
+
+    /// <summary>None when the files of all levels are missing.</summary>
+    private static SPlayLevel? NextLevel
+    {
+        get
+        {
+            try
+            {
+                return Player.GetNextLevel();
+            }
+            catch (InvalidDataException e)
+            {
+                logger.Error("There is no next level.", e);
+                return null;
+            }
+        }
+    }
 }

@@ -42,6 +42,9 @@ public sealed class SLifeSupplementView : SScreen<SUILives>
         if (count > 0 && SCommandService.Inst.Do(SAccountCommands.BuyLife, new() { Count = count }))
         {
             Refresh();
+            var bar = SViewCtl.Inst.HallTopView;
+            bar.PlayLifeEffect(count);
+            bar.PlayCoinsEffect(-price);
             await UI.ClipSet!.Play("Fill");
         }
         Root.Hide();
@@ -51,7 +54,7 @@ public sealed class SLifeSupplementView : SScreen<SUILives>
     {
         Root.Hide();
         var flow = SViewCtl.Inst;
-        if (Player.Union != null && flow.uiClaimFreeLife.Exists) flow.uiClaimFreeLife.Show();
+        if (Player.Union != null) flow.uiClaimFreeLife.Show();
         else flow.addTip(SLocalization.Inst.GetText("lifesupplement.info"));
     }
 }

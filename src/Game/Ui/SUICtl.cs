@@ -26,6 +26,9 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
     /// <summary>The packages that were not found; the launcher can tell the player.</summary>
     public IReadOnlyList<string> MissingPackages { get; private set; } = [];
 
+    /// <summary>Coins and lives as the hall's top bar shows them.</summary>
+    public SHallTopViewModel HallTopViewModel => Shared<SHallTopViewModel>();
+
     public async Task Init()
     {
         if (Initialized) return;

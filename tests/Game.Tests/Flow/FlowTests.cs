@@ -29,7 +29,7 @@ public sealed class FlowTests
         var (lives, waiting) = (player.Life, SCommandService.Inst.GetCommands(9).Count);
         Assert.Equal(player.TotalLifeMax, lives);
         player.FreeLifes["1"] = SFreeLife.Parse("1", new PbFreeLife { Name = "Ada" });
-        play.Driver.Run(static () => Task.WhenAll(SViewCtl.Inst.ClaimFreeLife("1"), SViewCtl.Inst.ClaimFreeLife("1")));
+        Assert.Equal((true, false), (SViewCtl.Inst.ClaimFreeLife("1"), SViewCtl.Inst.ClaimFreeLife("1")));
         Assert.Equal((lives + 1, 0), (player.Life, player.FreeLife));
         Assert.Equal(waiting + 1, SCommandService.Inst.GetCommands(9).Count);
     }, lv: 7);

@@ -37,6 +37,7 @@ internal sealed class GamePlay : IPartFinder
             catch
             {
                 game.Save("failure");
+                if (Pictures != null) File.WriteAllLines(Path.Combine(Pictures, "failure.txt"), test.Log.Errors);
                 throw;
             }
             finally

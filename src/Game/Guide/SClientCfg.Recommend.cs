@@ -1,0 +1,73 @@
+namespace tern.Game;
+
+// What the hall recommends, one thing at a visit, and which features it has already celebrated.
+public sealed partial class SClientCfg
+{
+    private const string RatingKey = "EvaluatioLv";
+    private const int RatingPause = 10;
+
+    private readonly HashSet<EGuideType> unlocked = [];
+    private readonly List<EGuideType> recommendList = [];
+    private int saveEvaluationLv;
+
+    /// <summary>The level at which the player put the rating off.</summary>
+    public long GetEvaluationLv() => saveEvaluationLv;
+
+    public void SaveEvaluationLv(int aLv)
+    {
+        saveEvaluationLv = aLv;
+        Settings.SetInt(RatingKey, aLv);
+        Settings.Save();
+    }
+
+    /// <summary>Everything that could be recommended at that level, first things first.</summary>
+    public IReadOnlyList<EGuideType> InitRecommendList(int aPlayerLv)
+    {
+        recommendList.Clear();
+        foreach (var guide in SServerConfig.Inst.RecommendGuides.Order())
+            if (SHallFeatures.Find(guide.Key) is { IsActive: true } row && aPlayerLv >= GuideLevel(row.Guide)) recommendList.Add(row.Guide);
+        if (SPlayer.Inst.Evaluate == 0 && aPlayerLv >= Evaluation && aPlayerLv >= (long)saveEvaluationLv + RatingPause) recommendList.Add(EGuideType.Evaluation);
+        if (SHallFeatures.Find(EGuideType.NewGift) is { IsActive: true } && NextNewGiftAt < STime.NowAt()) recommendList.Add(EGuideType.NewGift);
+        return recommendList;
+    }
+
+    /// <summary>Whether it is this guide's turn.</summary>
+    public bool GetIsShowRecommendEvent(EGuideType aGuidType) => recommendList.Find(kind => !IsGuided(kind)) == aGuidType && aGuidType != EGuideType.Normal;
+
+    /// <summary>The beginner's bundle was offered and keeps quiet for a while.</summary>
+    public void PauseNewGift() => NextNewGiftAt = STime.NowAt() + SServerConfig.Inst.NewGiftDisplayCd;
+
+    /// <summary>Whether the hall has celebrated that the feature is open, or need not.</summary>
+    public bool GetIsShowLockEffect(EGuideType aType) => unlocked.Contains(aType);
+
+    public void SetIsShowLockEffect(EGuideType aType) => unlocked.Add(aType);
+
+    private static long NextNewGiftAt
+    {
+        get => SDefine.CachePreferences.GetInt(NewGiftKey);
+        set
+        {
+            SDefine.CachePreferences.SetInt(NewGiftKey, (int)value);
+            SDefine.CachePreferences.Save();
+        }
+    }
+
+    private static string NewGiftKey => $"{SPlayer.Inst.AccountId}_NewSave";
+
+    /// <summary>Two guides wait for a level of their own, later than their feature.</summary>
+    private int GuideLevel(EGuideType kind) => kind switch
+    {
+        EGuideType.ItemCollect => ItemCollectOpenLv,
+        EGuideType.SignIn => SigninOpenLv,
+        _ => 0,
+    };
+
+    private void InitRecommendations()
+    {
+        saveEvaluationLv = Settings.GetInt(RatingKey);
+        unlocked.Clear();
+        // What is open at the start was celebrated before.
+        foreach (var row in SHallFeatures.All)
+            if (row.IsActive) unlocked.Add(row.Guide);
+    }
+}

@@ -1,0 +1,21 @@
+namespace tern.Game;
+
+/// <summary>The free lives in a window, from where lives are offered for coins.</summary>
+public sealed class SClaimFreeLifeView : SScreen<SUIFreeLives>
+{
+    private SFreeLifeList lives = null!;
+
+    protected internal override void OnCreate()
+    {
+        lives = new SFreeLifeList(UI.m_goFreeLifeList, () => UI.m_textCount.Text = $"{lives.Count}");
+        UI.m_buttonClose.Command = new UiCommand(Root.Hide);
+    }
+
+    protected internal override void OnShow()
+    {
+        lives.Refresh();
+        UI.m_show.Play().Forget();
+    }
+
+    protected override void OnSecond() => lives.Follow();
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace tern.Game;
+
+/// <summary>The bar over the hall's pages: player, coins, lives, settings.</summary>
+public sealed class SHallTopView : SScreen<SUIHallTop>
+{
+    private const string Heart = "icons/icons/icon_heart";
+    private const string LimitlessHeart = "icons/icons/icon_heartinfi";
+    private const float PulseSeconds = 0.1f;
+    private const float Pulse = 1.3f;
+
+    private SGainSparks sparks = null!;
+
+    public Vector2 CoinPoint => UI.m_coins.m_icon.ScreenCenter;
+
+    public Vector2 LifePoint => UI.m_lives.m_icon.ScreenCenter;
+
+    private static SHallTopViewModel Model => SUICtl.Inst.HallTopViewModel;
+
+    private static SPlayer Player => SPlayer.Inst;
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    public int GetCoin() => Model.Coins;
+
+    public int GetLife() => Model.Life;
+
+    public void ChangeHead() => UI.m_buttonUserInfo.Picture = SViewCtl.GetHeadImageByUid(Player.Avatar);
+
+    /// <summary>Coins have arrived, or were spent when the number is negative.</summary>
+    public void PlayCoinsEffect(int aAddCount)
+    {
+        Model.AddCoins(aAddCount);
+        sparks.Play();
+        SEffSound.Inst.Play(EEffSoundId.OverObtainGoldCoins);
+        PlayPulse(UI.m_coins.m_icon).Forget();
+    }
+
+    /// <summary>Lives have arrived, or with 0 a time of unlimited ones.</summary>
+    public void PlayLifeEffect(int aAddCount)
+    {
+        Model.AddLife(aAddCount);
+        if (aAddCount == 0) SEffSound.Inst.Play(EEffSoundId.OverSettlementRewards);
+        ShowLives();
+        PlayPulse(UI.m_lives.m_icon).Forget();
+    }
+
+    /// <summary>Shows how many answers of the support wait; none hides the badge.</summary>
+    public void OnNewFeedbackMessages(int aNewMessageCount)
+    {
+        UI.m_goFeedTip.Visible = aNewMessageCount > 0;
+        UI.m_goFeedTip.Text = $"{aNewMessageCount}";
+    }
+
+    protected internal override void OnCreate()
+    {
+        sparks = new SGainSparks(UI.m_goEffectList);
+        UI.m_coins.m_more.Command = new UiCommand(static () => Flow.HallView.ScrollToPage(SHallPages.Shop, true));
+        UI.m_lives.m_more.Command = new UiCommand(Flow.uiLifeSupplement.Show);
+        UI.m_buttonSetting.Command = new UiCommand(Flow.uiSetting.Show);
+        UI.m_buttonUserInfo.Command = new UiCommand(Flow.uiUserInfo.Show);
+        // A button without its screen would be dead.
+        UI.m_coins.m_has.Set(Flow.uiShop.Exists);
+        UI.m_buttonSetting.Visible = Flow.uiSetting.Exists;
+        UI.m_buttonUserInfo.Touchable = Flow.uiUserInfo.Exists;
+        Model.PropertyChanged += (_, change) =>
+        {
+            if (change.PropertyName == nameof(SHallTopViewModel.Coins)) ShowCoins();
+        };
+        ShowCoins();
+    }
+
+    protected internal override void OnShow() => ChangeHead();
+
+    protected override void OnSecond()
+    {
+        if (Flow.IsHallAtRest) Model.Init();
+        else Model.Follow();
+        ShowLives();
+    }
+
+    private static async Task PlayPulse(UiNode icon)
+    {
+        Tweens.Kill(icon);
+        icon.Scale = Vector2.One;
+        await Tweens.Scale(icon, Pulse, PulseSeconds);
+        await Tweens.Scale(icon, 1, PulseSeconds, Ease.InQuad);
+    }
+
+    private void ShowCoins() => UI.m_coins.Text = Model.Coins.ToString("N0", SLocalization.Inst.CultureInfo);
+
+    private void ShowLives()
+    {
+        UI.m_lives.m_icon.Picture = Model.IsLifeBuff ? LimitlessHeart : Heart;
+        UI.m_textLife.Text = Model.IsLifeBuff ? "" : $"{Model.Life}";
+        UI.m_lives.Text = SLivesBankView.Status;
+        // Full lives need no more.
+        UI.m_lives.m_has.Set(!Model.IsLifeBuff && Player.Life < Player.TotalLifeMax);
+    }
+}

@@ -1,0 +1,73 @@
+using Quill.UI.ViewModels;
+
+namespace tern.Game;
+
+/// <summary>
+/// What the top bar tells of coins and lives. Its figures run behind the player while something that was won is still on its
+/// way; what is spent leaves them at once. When nothing waits or flies they are the player's.
+/// </summary>
+public sealed class SHallTopViewModel : SViewModelBase
+{
+    private int coins;
+    private int life;
+    private int owned;
+    private bool isLifeBuff;
+
+    public int Coins
+    {
+        get => coins;
+        private set => Set(ref coins, value);
+    }
+
+    public int Life
+    {
+        get => life;
+        private set => Set(ref life, value);
+    }
+
+    /// <summary>Lives are unlimited for now.</summary>
+    public bool IsLifeBuff
+    {
+        get => isLifeBuff;
+        private set => Set(ref isLifeBuff, value);
+    }
+
+    private static SPlayer Player => SPlayer.Inst;
+
+    /// <summary>Reads the player anew: after a login, an account switch, and whenever nothing is on its way.</summary>
+    public void Init()
+    {
+        Coins = owned = Player.Coins;
+        Life = Player.Life;
+        IsLifeBuff = Player.IsBuffActivate(EBuffId.LifeLimitless);
+    }
+
+    /// <summary>The same, but for coins that the player shall yet see arriving.</summary>
+    public void Await(int aCoins)
+    {
+        Init();
+        Coins = Math.Max(Coins - aCoins, 0);
+    }
+
+    /// <summary>Takes off what was spent, also while more is on its way.</summary>
+    public void Follow()
+    {
+        if (Player.Coins < owned) Coins = Math.Clamp(Coins + Player.Coins - owned, 0, Player.Coins);
+        owned = Player.Coins;
+        Life = Math.Min(Life, Player.Life);
+        if (!Player.IsBuffActivate(EBuffId.LifeLimitless)) IsLifeBuff = false;
+    }
+
+    public void AddCoins(int aCount)
+    {
+        Follow();
+        Coins = Math.Clamp(Coins + Math.Max(aCount, 0), 0, Player.Coins);
+    }
+
+    public void AddLife(int aCount)
+    {
+        Follow();
+        Life = Math.Min(Life + Math.Max(aCount, 0), Player.Life);
+        IsLifeBuff = Player.IsBuffActivate(EBuffId.LifeLimitless);
+    }
+}

@@ -1,0 +1,128 @@
+namespace tern.Game;
+
+// Home from a level: what was won comes in one sequence, and at its end the hall recommends one thing.
+public sealed partial class SHallView
+{
+    private const int UnlockPause = 1400;
+    private const int FlightPause = 500;
+    private const int StarPause = 800;
+    private const int SlidePause = 500;
+    private const int GuidePause = 300;
+    private const int MostCrowns = 3;
+    private const string Crown = "icons/icons/icon_crown";
+
+    private int winStreak;
+    private int returns;
+
+    /// <summary>The sequence runs, and the hall takes no touches.</summary>
+    public bool IsReturning { get; private set; }
+
+    /// <summary>What has been won flies in and bars follow. One sequence at a time; it ends when the hall hides.</summary>
+    private async Task PlayBeginEffectV2()
+    {
+        var run = ++returns;
+        var (rewards, gains) = (Flow.TakeGainRewards(), Flow.HallGains);
+        Flow.ClearHallWinReward();
+        SUICtl.Inst.HallTopViewModel.Await(rewards.Where(static reward => reward.IsCoin).Sum(static reward => reward.Amount));
+        IsReturning = true;
+        Flow.ShowUiHideClick(true);
+        try
+        {
+            if (PlayUnlocks()) await Delay(UnlockPause);
+            if (rewards.Count > 0)
+            {
+                Flow.addHallGainRewards(rewards, hunt.Goal.IsOnScreen ? CollectPoint : PlayPoint);
+                await Delay(FlightPause);
+            }
+            foreach (var button in buttons) button.PlayGain(button.Row.Gain?.Invoke(gains) ?? 0).Forget();
+            PlayWinStreakEffect().Forget();
+            if (gains.Stars > 0)
+            {
+                await Delay(StarPause);
+                SEffSound.Inst.Play(EEffSoundId.OverGetRewardStars);
+            }
+            if (SlideBars()) await Delay(SlidePause);
+        }
+        catch (OperationCanceledException)
+        {
+            // The player has gone on; what flies still arrives.
+            return;
+        }
+        catch (Exception e)
+        {
+            logger.Error("The return to the hall has failed.", e);
+        }
+        finally
+        {
+            if (run == returns) IsReturning = false;
+            Flow.CloseUiHideClick(true);
+        }
+        await Recommend();
+    }
+
+    /// <summary>Features that have opened since the last visit lose their padlock.</summary>
+    private bool PlayUnlocks()
+    {
+        var due = buttons.FindAll(static button => button.IsUnlockDue);
+        foreach (var button in due) button.PlayUnlock().Forget();
+        if (!hunt.IsUnlockDue) return due.Count > 0;
+        hunt.PlayUnlock().Forget();
+        return true;
+    }
+
+    private bool SlideBars()
+    {
+        var moves = false;
+        foreach (var button in buttons) moves |= button.Slide();
+        return moves;
+    }
+
+    /// <summary>Up to three crowns for wins in a row; a loss takes them all.</summary>
+    private async Task PlayWinStreakEffect()
+    {
+        var (before, now) = (Math.Min(winStreak, MostCrowns), Math.Min(Player.WinStreak, MostCrowns));
+        winStreak = Player.WinStreak;
+        if (before == now) return;
+        if (before > 0) Main.m_imageWinStreak2.Picture = Crown + before;
+        Main.m_imageWinStreak1.Visible = Main.m_imageWinStreak2.Visible = true;
+        await Main.ClipSet!["animatorWinStreak"].Play(now > before ? $"Up{now - 1}" : "Down");
+    }
+
+    private async Task Recommend()
+    {
+        var next = NextLevel;
+        while (Flow.uiGuide.Active)
+        {
+            if (next?.ShowId == 1) Flow.uiGuide.Hide();
+            await Delay(GuidePause);
+        }
+        if (next != null && !SClientCfg.Inst.isPlaySeasonDaily) GuideEventShow();
+    }
+
+    /// <summary>Opens the first recommendation whose turn it is.</summary>
+    public void GuideEventShow()
+    {
+        if (Player.IsDeleting && Flow.uiDeleting.Exists)
+        {
+            Flow.uiDeleting.Show();
+            return;
+        }
+        if (!Root.Active || NextLevel is not { } next) return;
+        var guides = SClientCfg.Inst;
+        var due = guides.InitRecommendList(next.ShowId).FirstOrDefault(guides.GetIsShowRecommendEvent);
+        switch (due)
+        {
+            case EGuideType.Normal:
+                return;
+            case EGuideType.Evaluation:
+                Flow.uiGameEvaluation.Show();
+                return;
+            case EGuideType.NewGift:
+                guides.PauseNewGift();
+                SHallFeatures.Find(due)!.Open?.Invoke();
+                return;
+        }
+        if (SHallFeatures.Find(due)!.Introduce is { } introduce) introduce();
+        else Flow.GuideView.SetData(due);
+    }
+}

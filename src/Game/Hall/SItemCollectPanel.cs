@@ -1,0 +1,179 @@
+namespace tern.Game;
+
+/// <summary>The treasure hunt on the hall's main page: what is being collected, how far it is to the next reward, and that.</summary>
+internal sealed class SItemCollectPanel
+{
+    private const float SlideSeconds = 1;
+    private const float PulseSeconds = 0.1f;
+    private const int ClaimPause = 1500;
+
+    private readonly SUIHallMain ui;
+    private SReward? shown;
+    private (int From, int Target) goal;
+    private bool isClaiming;
+    private bool? isLocked;
+
+    public SItemCollectPanel(SUIHallMain aUi)
+    {
+        ui = aUi;
+        ui.m_buttonItemCollectGain.Command = new UiCommand(GainItemCollectReward);
+        ui.m_buttonItemCollect.Command = new UiCommand(Open);
+    }
+
+    /// <summary>Where found things fly to.</summary>
+    public UiNode Goal => ui.m_imageItemCollectNeed;
+
+    /// <summary>It has opened, and the player has not seen that yet.</summary>
+    public bool IsUnlockDue => Hunt?.IsActivate() == true && !SClientCfg.Inst.GetIsShowLockEffect(EGuideType.ItemCollect);
+
+    private static IItemCollect? Hunt => SPlayerFeatures.All.OfType<IItemCollect>().FirstOrDefault();
+
+    private static SHallFeature? Row => SHallFeatures.Find(EGuideType.ItemCollect);
+
+    private bool IsNew => !SClientCfg.Inst.IsGuided(EGuideType.ItemCollect);
+
+    /// <summary>Once a second: time, badge, and a new goal when there is one.</summary>
+    public void Refresh()
+    {
+        ui.m_goItemCollect.Visible = Hunt != null;
+        if (Hunt is not { } hunt) return;
+        ShowLocked(!hunt.IsActivate() || !SClientCfg.Inst.GetIsShowLockEffect(EGuideType.ItemCollect));
+        if (isLocked == true) return;
+        var left = hunt.TimeLeft;
+        ui.m_timeItemCollect.Text = SViewCtl.GetFormatBuffTime(left);
+        if (left <= 0 && !isClaiming && !IsRewardWaiting(hunt)) hunt.Check();
+        if (!isClaiming) ShowGoal(hunt);
+        ShowBadge(hunt);
+    }
+
+    /// <summary>Something that was found has landed. With the last of them the bar follows.</summary>
+    public void ChangeItemCollect(bool aIsFinish)
+    {
+        Pulse().Forget();
+        if (Hunt is not { } hunt) return;
+        WriteCount(hunt);
+        if (!aIsFinish) return;
+        Slide(hunt);
+        ShowBadge(hunt);
+    }
+
+    public async Task PlayUnlock()
+    {
+        await ui.m_lockItemCollect.ClipSet!.Play("Open");
+        SClientCfg.Inst.SetIsShowLockEffect(EGuideType.ItemCollect);
+        Refresh();
+    }
+
+    /// <summary>Claims the first goal that was reached and lets its reward fly.</summary>
+    public async Task GainItemCollectReward()
+    {
+        if (Hunt is not { } hunt || !hunt.IsActivate()) return;
+        var index = hunt.Goals.Index().Where(static goal => !goal.Item.Received).Select(static goal => goal.Index).FirstOrDefault(-1);
+        if (index < 0 || hunt.ItemCount < hunt.Goals[index].Target)
+        {
+            Open();
+            return;
+        }
+        var package = hunt.Goals[index].RewardPackage;
+        isClaiming = true;
+        try
+        {
+            if (!hunt.Claim(index)) return;
+            var place = ui.m_rewardItemCollect.View.Place;
+            ui.m_rewardItemCollect.Visible = false;
+            ui.m_sliderItemCollect.Value = 0;
+            ShowBadge(hunt);
+            if (package.HaveCardPackage) await SClientCfg.Inst.GainThemeCollectPacakge(package, false);
+            else if (package.Rewards.Count > 0) SViewCtl.Inst.addGainItem(package.Rewards[0], place, true);
+            await STask.Delay(ClaimPause);
+        }
+        finally
+        {
+            isClaiming = false;
+            shown = null;
+            ui.m_rewardItemCollect.Visible = true;
+            Refresh();
+        }
+        ui.ClipSet!["animatorItemCollect"].Play("Reward").Forget();
+    }
+
+    private static bool IsRewardWaiting(IItemCollect hunt) => hunt.Goals.Any(goal => !goal.Received && goal.Target <= hunt.ItemCount);
+
+    private void Open()
+    {
+        if (isLocked != false) return;
+        SViewCtl.Inst.GuideView.CloseGuideView(EGuideType.ItemCollect);
+        Row?.Open?.Invoke();
+    }
+
+    private void ShowLocked(bool locked)
+    {
+        if (isLocked == locked) return;
+        isLocked = locked;
+        ui.m_goItemCollect.Controller("state").Set(locked);
+        ui.m_goItemCollectGain.Visible = false;
+        if (!locked) return;
+        // What the first round will pay.
+        var config = SGameConfig.Inst.ItemCollectEventConfig;
+        ui.m_textItemCollectLockLv.Text = SLocalization.Inst.GetFormattedText("gamestart.title", config.Conditions.FirstOrDefault()?.Value ?? 0);
+        ui.m_sliderItemCollect.Text = "";
+        ui.m_sliderItemCollect.Value = 0;
+        if (config.Collects.FirstOrDefault()?.Missions.FirstOrDefault()?.Rewards.FirstOrDefault() is { } first) ui.m_rewardItemCollect.View.SetItemData(first);
+        ui.m_lockItemCollect.ClipSet!.Play("Normal").Forget();
+    }
+
+    private void ShowGoal(IItemCollect hunt)
+    {
+        var from = 0;
+        foreach (var (target, received, package) in hunt.Goals)
+        {
+            if (received)
+            {
+                from = target;
+                continue;
+            }
+            var reward = package.Rewards.FirstOrDefault();
+            if (reward == shown && goal == (from, target)) return;
+            (shown, goal) = (reward, (from, target));
+            ui.m_goItemCollectReward.Visible = true;
+            if (reward != null) ui.m_rewardItemCollect.View.SetItemData(reward);
+            ui.m_imageItemCollectNeed.Picture = SViewCtl.GetImagePath(new SRewardCollectEventItem(SPlayerFeatures.CollectedKind));
+            WriteCount(hunt);
+            Slide(hunt);
+            return;
+        }
+        // Everything was found.
+        goal = default;
+        ui.m_goItemCollectReward.Visible = false;
+        ui.m_sliderItemCollect.Text = SLocalization.Inst.GetText("halltop.max");
+        ui.m_sliderItemCollect.Value = 1;
+    }
+
+    private void WriteCount(IItemCollect hunt)
+    {
+        if (goal.Target > 0) ui.m_sliderItemCollect.Text = $"{hunt.ItemCount - goal.From}/{goal.Target - goal.From}";
+    }
+
+    private void Slide(IItemCollect hunt)
+    {
+        var way = goal.Target - goal.From;
+        Tweens.Kill(ui.m_sliderItemCollect);
+        _ = ui.m_sliderItemCollect.TweenValue(way > 0 ? Math.Clamp((float)(hunt.ItemCount - goal.From) / way, 0, 1) : 0, SlideSeconds);
+    }
+
+    private void ShowBadge(IItemCollect hunt)
+    {
+        var waiting = hunt.Goals.Count(goal => !goal.Received && goal.Target <= hunt.ItemCount);
+        ui.m_light.Visible = waiting > 0;
+        ui.m_goItemCollectGain.Visible = waiting > 0 || IsNew;
+        ui.m_goItemCollectGain.Text = IsNew ? SHallFeature.Mark : $"{waiting}";
+    }
+
+    private async Task Pulse()
+    {
+        Tweens.Kill(Goal);
+        Goal.Scale = System.Numerics.Vector2.One;
+        await Tweens.Scale(Goal, 1.1f, PulseSeconds);
+        await Tweens.Scale(Goal, 1, PulseSeconds);
+    }
+}

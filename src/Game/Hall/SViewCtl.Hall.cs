@@ -1,0 +1,16 @@
+namespace tern.Game;
+
+// The hall and what stands around it.
+public sealed partial class SViewCtl
+{
+    public SHallView HallView => uiHall.View<SHallView>()!;
+
+    public SHallTopView HallTopView => uiHallTop.View<SHallTopView>()!;
+
+    /// <summary>Nothing is on its way to a counter, and nothing lies over the hall that could send something.</summary>
+    internal bool IsHallAtRest => !gainItemManage.IsFlying && !HallView.IsReturning && gainRewards.Count == 0 && SWindowManager.TotalVisibleCount == 0
+        && roots.TrueForAll(root => !root.Active || root == uiHall || root == uiHallTop || HallPages.Contains(root));
+
+    /// <summary>Takes a life that a member of the union has sent; false when it is not there.</summary>
+    public bool ClaimFreeLife(string aKey) => SCommandService.Inst.Do(SAccountCommands.ClaimFreeLife, new PbClaimFreeLifeRequest { Key = aKey });
+}

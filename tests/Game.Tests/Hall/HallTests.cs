@@ -1,0 +1,175 @@
+using System.Numerics;
+using Quill.Common;
+using Quill.UI;
+using Tern.Engine.Ui;
+using Tern.Gallery;
+using Tern.Pbs;
+using tern.Game;
+
+namespace Tern.Tests;
+
+public sealed class HallTests
+{
+    private static SHallView Hall => SViewCtl.Inst.HallView;
+
+    private static SHallTopViewModel Top => SUICtl.Inst.HallTopViewModel;
+
+    [Fact]
+    public void With_nothing_won_the_hall_is_free_after_half_a_second() => Play(7, static play =>
+    {
+        play.Driver.Pass(0.7);
+        Assert.False(Hall.IsReturning);
+        Assert.NotNull(play.Find("buttonPlay"));
+        Assert.False(play.Shows("buttonPass") && play.Find("toggleGuild") != null);
+        // A feature to come says when; one that has no page or model is not there.
+        play.Driver.Tap("buttonPass");
+        play.Driver.Pass(0.1);
+        Assert.Contains("16", ((UiText)UiRoot.Current.Find("textTip")!).Text);
+        Assert.False(play.Shows("toggleRanking"));
+    });
+
+    [Fact]
+    public void Won_coins_are_counted_up_as_they_land_and_spent_ones_leave_at_once() => Play(7, static play =>
+    {
+        var player = SPlayer.Inst;
+        play.Driver.Pass(1);
+        player.AddCoin(1000);
+        play.Driver.Pass(1.1);
+        Assert.Equal(1000, Top.Coins);
+
+        player.AddCoin(300);
+        var flight = SViewCtl.gainItemManage.addHallGainRewards([new SRewardCoin(300)], new Vector2(540, 1000));
+        play.Driver.Pass(1.2);
+        Assert.Equal(1000, Top.Coins);
+        player.ConsumeCoin(1200);
+        play.Driver.Pass(1);
+        Assert.Equal(0, Top.Coins);
+        play.Driver.WaitFor(() => flight.IsCompleted, "the coins to land");
+        Assert.Equal((100, 100), (Top.Coins, player.Coins));
+        play.Driver.Pass(1.1);
+        Assert.Equal(player.Coins, Top.Coins);
+    });
+
+    [Fact]
+    public void A_level_s_gains_come_home_once_even_when_the_player_goes_on() => Play(7, static play =>
+    {
+        play.Driver.Pass(1);
+        SPlayer.Inst.AddCoin(50);
+        SViewCtl.Inst.HallGains.Add(new SLevelGains { Coins = 50, Stars = 3 });
+        SViewCtl.Inst.ChangeWinRewardCount();
+        SViewCtl.Inst.AddGainReward();
+        SViewCtl.Inst.uiHall.Hide();
+        SViewCtl.Inst.ShowHall();
+        Assert.Equal(0, Top.Coins);
+        play.Driver.Pass(0.8);
+        play.Save("gains");
+        Assert.True(SViewCtl.gainItemManage.IsFlying);
+
+        // Away and back in the middle: nothing is masked, nothing flies twice.
+        SViewCtl.Inst.uiHall.Hide();
+        SViewCtl.Inst.uiHall.Show();
+        play.Driver.Pass(4);
+        Assert.Equal(50, Top.Coins);
+        Assert.NotNull(play.Find("buttonPlay"));
+    });
+
+    [Fact]
+    public void A_feature_that_opens_loses_its_padlock_once() => Play(7, static play =>
+    {
+        play.Driver.Pass(1);
+        Assert.Equal("locked", Page("buttonSignIn"));
+        SPlayer.Inst.SetLv(8);
+        SViewCtl.Inst.uiHall.Hide();
+        SViewCtl.Inst.uiHall.Show();
+        play.Driver.Pass(1.5);
+        play.Save("unlock");
+        Assert.Equal("locked", Page("buttonSignIn"));
+        play.Driver.Pass(1.5);
+        Assert.Equal("open", Page("buttonSignIn"));
+        Assert.True(SClientCfg.Inst.GetIsShowLockEffect(EGuideType.SignIn));
+    });
+
+    [Fact]
+    public void A_guide_leaves_the_real_button_in_the_light_and_a_new_one_ends_it() => Play(30, static play =>
+    {
+        play.Driver.Pass(1);
+        var guide = SViewCtl.Inst.GuideView;
+        guide.SetData(EGuideType.Racing);
+        play.Driver.Pass(0.5);
+        play.Save("guide");
+        Assert.Null(play.Find("buttonPlay"));
+        Assert.NotNull(play.Find("buttonRacing"));
+        guide.SetData(EGuideType.MainPlay);
+        play.Driver.Pass(0.5);
+        Assert.Null(play.Find("buttonRacing"));
+        // A button that is not there is no reason to darken the screen.
+        guide.SetData(EGuideType.StarChest);
+        guide.SetData(EGuideType.Union);
+        Assert.False(SViewCtl.Inst.uiGuide.Active);
+        guide.SetData(EGuideType.MainPlay);
+        play.Driver.Tap("buttonPlay");
+        play.Driver.Pass(1);
+        Assert.False(guide.GetIsGuiding());
+        Assert.Equal(1, SWindowManager.TotalVisibleCount);
+    });
+
+    [Fact]
+    public void A_life_from_the_union_is_used_once_and_not_above_the_maximum() => Play(7, static play =>
+    {
+        var player = SPlayer.Inst;
+        player.SetupUnion(new PbUnion { UnionId = 1 });
+        player.ConsumeLife(1);
+        foreach (var (key, name, at) in new[] { ("1", "Ada", 100), ("2", "Tom", 50), ("3", "Kim", 75) })
+            player.FreeLifes[key] = SFreeLife.Parse(key, new PbFreeLife { Name = name, At = at });
+        play.Driver.Pass(1);
+        play.Driver.Tap("toggleTask");
+        play.Driver.Pass(1);
+        play.Save("bank");
+        Assert.False(play.Shows("goLeftEvent"));
+        Assert.Equal("Tom", ((SUILivesBank)SViewCtl.Inst.uiTask.View<SScreen>()!.Node).m_goListView.ItemAt(0) is SUILifeItem first ? first.m_textName.Text : "");
+        play.Driver.Tap("buttonUse");
+        play.Driver.Pass(0.1);
+        Assert.Equal((player.TotalLifeMax, 2), (player.Life, player.FreeLife));
+        play.Driver.Tap("buttonUse");
+        Assert.Equal(2, player.FreeLife);
+        SViewCtl.Inst.uiClaimFreeLife.Show();
+        play.Driver.Pass(1);
+        play.Save("free_lives");
+    });
+
+    [Fact]
+    public void Who_likes_the_game_is_led_to_the_store_and_never_asked_again() => Play(30, static play =>
+    {
+        play.WaitFor("buttonSuemit");
+        play.Driver.Tap("buttonLater");
+        Assert.Equal(30, SClientCfg.Inst.GetEvaluationLv());
+        Assert.DoesNotContain(EGuideType.Evaluation, SClientCfg.Inst.InitRecommendList(39));
+        Assert.Contains(EGuideType.Evaluation, SClientCfg.Inst.InitRecommendList(40));
+
+        var pages = new List<Uri>();
+        SBrowser.Current.Opener = pages.Add;
+        SViewCtl.Inst.uiGameEvaluation.Show();
+        play.Driver.Pass(0.5);
+        play.Driver.Tap("buttonStar3");
+        play.Driver.Tap("buttonStar3");
+        Assert.Equal(2, Rating);
+        play.Driver.Tap("buttonStar4");
+        play.Save("rate");
+        play.Driver.Tap("buttonSuemit");
+        Assert.Equal((4, 1), (SPlayer.Inst.Evaluate, pages.Count));
+        Assert.DoesNotContain(EGuideType.Evaluation, SClientCfg.Inst.InitRecommendList(99));
+    }, rated: false);
+
+    private static int Rating => SViewCtl.Inst.uiGameEvaluation.View<SGameEvaluationView>()!.Rating;
+
+    private static string Page(string button) => ((UiComponent)UiRoot.Current.Find(button)!).Controller("state").SelectedPage;
+
+    private static void Play(int lv, Action<GamePlay> play, bool rated = true) => GamePlay.Run(game =>
+    {
+        SHallFeatures.Replace(HallStandIns.All);
+        if (rated) SPlayer.Inst.SetEvaluate(5);
+        game.WaitFor("buttonPlay");
+        play(game);
+        Assert.Empty(game.Test.Log.Errors);
+    }, lv: lv);
+}
