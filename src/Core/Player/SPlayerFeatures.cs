@@ -82,6 +82,10 @@ public static class SPlayerFeatures
 
     public static IEnumerable<IPlayerFeature> All =>
     [
+        SStarTreasureChestEvent.Inst,
+        SPassMissionEvent.Inst,
+        SItemCollectEvent.Inst,
+        SSignInEvent.Inst,
         SSoundSetting.Inst,
         SRemoteSetting.Inst,
         SPurchaseMgr.Inst,

@@ -1,0 +1,111 @@
+namespace tern.Game;
+
+/// <summary>A step of a chain of gifts.</summary>
+/// <param name="aTarget">What the step needs. Nothing is not enough, whatever a server says: the chain would never end.</param>
+/// <param name="aRewards">What it pays.</param>
+public sealed class SChainStep(int aTarget, List<SReward> aRewards) : SGift(() => aRewards)
+{
+    public int Target { get; } = Math.Max(aTarget, 1);
+}
+
+/// <summary>Gifts that are earned one after the other, as its screens see it. The last one repeats for ever.</summary>
+public interface IChainEvent : ILevelEvent
+{
+    /// <summary>Gathered for the current step; it may be enough for several.</summary>
+    int Count { get; }
+
+    /// <summary>Claims made so far.</summary>
+    int CurrentIndex { get; }
+
+    /// <summary>None without a configured step.</summary>
+    SChainStep? Current { get; }
+
+    /// <summary>Claims that can be made one after the other now.</summary>
+    int GainCount { get; }
+
+    bool IsActivate();
+
+    bool IsClaimable();
+
+    /// <summary>Takes the current gift; with an ad it pays twice. False when that is not possible now.</summary>
+    bool Claim(bool aAdModel);
+}
+
+/// <summary>A chain of gifts: the missions count won levels, the chests their stars.</summary>
+public abstract class SChainEvent<TSelf> : SSingletonModel<TSelf>, IChainEvent, IPlayerFeature where TSelf : SChainEvent<TSelf>, new()
+{
+    private List<SCondition> conditions = [];
+    private SChainStep[] steps = [];
+
+    public int Count { get; protected set; }
+    public int CurrentIndex { get; protected set => field = Math.Max(value, 0); }
+    public SChainStep? Current => StepAt(CurrentIndex);
+    public bool IsTaking => IsActivate();
+
+    public abstract EEventId EventId { get; }
+
+    /// <summary>What is refused while the count is too low.</summary>
+    protected abstract ECode NotReached { get; }
+
+    public int GainCount
+    {
+        get
+        {
+            var (left, claims) = (Count, 0);
+            while (StepAt(CurrentIndex + claims) is { } step && left >= step.Target)
+            {
+                left -= step.Target;
+                claims++;
+            }
+            return claims;
+        }
+    }
+
+    public PbLevelEvent? LevelEvent =>
+        IsActivate() ? new PbLevelEvent { Score = Count, Target = Current?.Target ?? 0, StageInt = CurrentIndex + 1 } : null;
+
+    public bool IsActivate() => SPlayer.Inst.CheckConditions(conditions);
+
+    public bool IsClaimable() => Count >= Current?.Target;
+
+    public void AddProgress(int aProgress) => Count += aProgress;
+
+    public abstract void Score(SLevelWin aWin, SLevelLog aLog);
+
+    public abstract int Win(PbLevelCode aLevel, PbLevelLog aLog);
+
+    public abstract bool Claim(bool aAdModel);
+
+    public void Reset() => Dispose();
+
+    protected abstract (List<SCondition> Conditions, IEnumerable<SChainStep> Steps) Configured();
+
+    protected override void onInit()
+    {
+        (conditions, var configured) = Configured();
+        steps = [.. configured];
+        logger.DebugFormat("{0} Init: {1}", typeof(TSelf).Name, steps.Length);
+    }
+
+    protected int Add(int aScore)
+    {
+        AddProgress(aScore);
+        return aScore;
+    }
+
+    internal ECode CheckClaim(int aIndex, int aPower)
+    {
+        if (!IsActivate() || aIndex > CurrentIndex || aPower is not (1 or 2)) return ECode.ConditionNotMet;
+        return aIndex < CurrentIndex ? ECode.Claimed : IsClaimable() ? ECode.Succ : NotReached;
+    }
+
+    internal void OnClaimed(int aPower, int aSalt)
+    {
+        var step = Current!;
+        step.Pay(aSalt, aPower);
+        Count -= step.Target;
+        CurrentIndex++;
+    }
+
+    private SChainStep? StepAt(int index) => steps.Length == 0 ? null : steps[Math.Min(index, steps.Length - 1)];
+}

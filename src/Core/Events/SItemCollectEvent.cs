@@ -1,0 +1,146 @@
+namespace tern.Game;
+
+/// <summary>A reward of the hunt, for so many found things.</summary>
+public sealed class SItemCollectMission(SItemCollectMissionConfig aConfig) : SGift(() => aConfig.Rewards)
+{
+    public int ItemCount { get; } = Math.Max(aConfig.ItemCount, 1);
+}
+
+/// <summary>
+/// The treasure hunt: for some days levels hide a special thing among the goods. The next round looks for the next
+/// configured one.
+/// </summary>
+public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPlayerFeature, ILevelEvent
+{
+    private List<SCondition> conditions = [];
+    private int takeTimes;
+
+    private static List<SItemCollectConfig> Collects => SGameConfig.Inst.ItemCollectEventConfig.Collects;
+
+    /// <summary>What the last round looks for; empty before the first.</summary>
+    public string ItemUid { get; private set; } = "";
+
+    /// <summary>Found in this round.</summary>
+    public int ItemCount { get; private set; }
+
+    /// <summary>When the round began, by the device's clock.</summary>
+    public long TakeAt { get; private set; }
+
+    /// <summary>0 while there is no such round.</summary>
+    public long CloseAt => ItemCollectConfig is { } collect ? TakeAt + collect.Duration : 0;
+
+    public IReadOnlyList<SItemCollectMission> Missions { get; private set; } = [];
+    public int TotalItemCount => Missions.Count == 0 ? 0 : Missions[^1].ItemCount;
+    public SItemCollectConfig? ItemCollectConfig => Collects.Find(collect => collect.ItemUid == ItemUid);
+
+    public bool IsTaking => IsTaked && !IsClose;
+    public bool IsTaked => STime.NowAt() >= TakeAt;
+    public bool IsClose => STime.NowAt() >= CloseAt;
+
+    /// <summary>Rewards that wait to be taken, also after the round.</summary>
+    public int GainCount => IsTaked ? Missions.Count(IsReached) : 0;
+
+    public EEventId EventId => EEventId.LocalItemCollect;
+
+    public string CollectedCard => IsTaking ? ItemUid : "";
+
+    public SEventProgress? Progress
+    {
+        get
+        {
+            if (!IsActivate() || ItemUid.Length == 0) return null;
+            var next = Missions.FirstOrDefault(static mission => !mission.Received);
+            return new SEventProgress((int)Math.Max(CloseAt - STime.NowAt(), 0), GainCount, next == null ? 1 : Math.Min((float)ItemCount / next.ItemCount, 1));
+        }
+    }
+
+    public PbLevelEvent? LevelEvent => !IsActivate() ? null
+        : IsTaking ? new PbLevelEvent { Score = ItemCount, Target = TotalItemCount, StageStr = ItemUid } : new PbLevelEvent { Status = 2 };
+
+    // A round that has nothing to reach, or would be over at once, is none.
+    private SItemCollectConfig? Next =>
+        Collects.Count > 0 && Collects[takeTimes % Collects.Count] is { Duration: > 0, Missions.Count: > 0 } next ? next : null;
+
+    public bool IsActivate() => SPlayer.Inst.CheckConditions(conditions);
+
+    public void AddProgress(int aProgress) => ItemCount += aProgress;
+
+    public void Score(SLevelWin aWin, SLevelLog aLog) => aLog.ItemCollectEventScore = IsTaking ? aWin.CollectCount * aWin.Multiple : 0;
+
+    public int Win(PbLevelCode aLevel, PbLevelLog aLog)
+    {
+        AddProgress(aLog.ItemCollectEventScore);
+        return aLog.ItemCollectEventScore;
+    }
+
+    public int DoubleSettle(PbLevelCode aLevel, PbLevelLog aLog) => IsTaking ? Win(aLevel, aLog) : 0;
+
+    /// <summary>Begins the next round once the last one is over and everything that it has earned is taken.</summary>
+    public void Check()
+    {
+        if (!IsTaking && GainCount == 0) Take();
+    }
+
+    void IPlayerFeature.CheckRound() => Check();
+
+    public bool Take() => Next is { } next
+        && SCommandService.Inst.Do(SItemCollectEventCommands.Take, new PbItemCollectEventTakeRequest { ItemUid = next.ItemUid });
+
+    public bool Claim(int aMissionIndex) => SCommandService.Inst.Do(SItemCollectEventCommands.Claim,
+        new PbItemCollectEventClaimRequest { ItemUid = ItemUid, MissionIndex = aMissionIndex, RewardSalt = SGift.NewSalt });
+
+    public void Save(PbSave aSave) => aSave.ItemCollectEventSave = new PbItemCollectEventSave
+    {
+        TakeTimes = takeTimes,
+        ItemUid = ItemUid,
+        ItemCount = ItemCount,
+        TakeAt = TakeAt,
+        Missions = { Missions.Select(static mission => new PbItemCollectMissionSave { Received = mission.Received }) },
+    };
+
+    public void Load(PbSave aSave) => Setup(aSave.ItemCollectEventSave);
+
+    public void Setup(PbGameData aPbData) => Setup(aPbData.ItemCollectEvent);
+
+    public void Reset() => Dispose();
+
+    protected override void onInit() => conditions = SGameConfig.Inst.ItemCollectEventConfig.Conditions;
+
+    internal ECode CheckTake(string aItemUid)
+    {
+        if (!IsActivate()) return ECode.ConditionNotMet;
+        return IsTaking ? ECode.InEvent : Next?.ItemUid == aItemUid ? ECode.Succ : ECode.CollectItemNotExist;
+    }
+
+    internal void OnTaken()
+    {
+        var next = Next!;
+        takeTimes++;
+        (ItemUid, ItemCount, TakeAt, Missions) = (next.ItemUid, 0, STime.NowAt(), MissionsOf(next));
+    }
+
+    internal ECode CheckClaim(string aItemUid, int aMissionIndex)
+    {
+        if (!IsActivate()) return ECode.ConditionNotMet;
+        if (ItemUid.Length == 0 || !IsTaked) return ECode.NotInEvent;
+        if (aItemUid != ItemUid || aMissionIndex < 0 || aMissionIndex >= Missions.Count) return ECode.CollectItemNotExist;
+        var mission = Missions[aMissionIndex];
+        return mission.Received ? ECode.Received : IsReached(mission) ? ECode.Succ : ECode.MissionNotCompoeted;
+    }
+
+    internal void OnClaimed(int aMissionIndex, int aSalt) => Missions[aMissionIndex].Receive(aSalt);
+
+    private static SItemCollectMission[] MissionsOf(SItemCollectConfig collect) =>
+        [.. collect.Missions.Select(static mission => new SItemCollectMission(mission))];
+
+    private bool IsReached(SItemCollectMission mission) => !mission.Received && ItemCount >= mission.ItemCount;
+
+    private void Setup(PbItemCollectEventSave? aPbData)
+    {
+        if (aPbData == null) return;
+        (takeTimes, ItemUid, ItemCount, TakeAt) = (Math.Max(aPbData.TakeTimes, 0), aPbData.ItemUid, aPbData.ItemCount, aPbData.TakeAt);
+        if (ItemCollectConfig is not { } collect) return;
+        Missions = MissionsOf(collect);
+        foreach (var (mission, record) in Missions.Zip(aPbData.Missions)) mission.Received = record.Received;
+    }
+}

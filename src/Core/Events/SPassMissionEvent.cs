@@ -1,0 +1,39 @@
+namespace tern.Game;
+
+/// <summary>The to-do list: each mission asks for so many won levels.</summary>
+public sealed class SPassMissionEvent : SChainEvent<SPassMissionEvent>, IPlayerFeature
+{
+    private static SPassMissionEventConfig Config => SGameConfig.Inst.PassMissionEventConfig;
+
+    /// <summary>Won levels that no mission has used yet.</summary>
+    public int Lvs => Count;
+
+    public SChainStep? CurrentPassMission => Current;
+
+    public override EEventId EventId => EEventId.LocalPassMission;
+
+    protected override ECode NotReached => ECode.MissionNotCompoeted;
+
+    public override void Score(SLevelWin aWin, SLevelLog aLog) => aLog.PassMissionEventScore = IsActivate() ? aWin.Multiple : 0;
+
+    public override int Win(PbLevelCode aLevel, PbLevelLog aLog) => Add(aLog.PassMissionEventScore);
+
+    public int GetPassMissionGainCount() => GainCount;
+
+    public override bool Claim(bool aAdModel) => SCommandService.Inst.Do(SPassMissionEventCommands.Claim,
+        new PbPassMissionEventClaimRequest { Index = CurrentIndex, Power = aAdModel ? 2 : 1, RewardSalt = SGift.NewSalt });
+
+    public void Save(PbSave aSave) => aSave.PassMissionEventSave = new() { Lvs = Lvs, CurrentIndex = CurrentIndex };
+
+    public void Load(PbSave aSave) => Setup(aSave.PassMissionEventSave);
+
+    public void Setup(PbGameData aPbData) => Setup(aPbData.PassMissionEvent);
+
+    protected override (List<SCondition>, IEnumerable<SChainStep>) Configured() =>
+        (Config.Conditions, Config.PassMissions.Select(static mission => new SChainStep(mission.TargetLvs, mission.Rewards)));
+
+    private void Setup(PbPassMissionEventSave? aPbData)
+    {
+        if (aPbData != null) (Count, CurrentIndex) = (aPbData.Lvs, aPbData.CurrentIndex);
+    }
+}

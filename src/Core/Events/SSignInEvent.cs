@@ -1,0 +1,99 @@
+namespace tern.Game;
+
+/// <summary>
+/// Daily gifts: one for each UTC day, in their order. A day without a claim, or the end of the row, begins it again.
+/// </summary>
+public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
+{
+    private List<SCondition> conditions = [];
+    private SGift[] days = [];
+
+    // The day that was claimed last.
+    private int currentDayIndex;
+
+    public int TotalDays => days.Length;
+
+    /// <summary>The day that is due, or was claimed today. Reading it begins a new row when one is due.</summary>
+    public int CurrentDayIndex
+    {
+        get
+        {
+            if (PrevAt <= 0) return currentDayIndex;
+            var passed = (STime.ServerNowBeginAt() - PrevAt) / STime.SEC_PER_DAY;
+            if (passed < 1) return currentDayIndex;
+            if (passed == 1 && currentDayIndex + 1 < TotalDays) return currentDayIndex + 1;
+            Restart();
+            return 0;
+        }
+    }
+
+    /// <summary>None without a configured day.</summary>
+    public SGift? CurrentDay => GetDay(CurrentDayIndex);
+
+    /// <summary>The begin of the UTC day of the last claim; 0 before the first one of a row.</summary>
+    public long PrevAt { get; private set; }
+
+    /// <summary>When the next gift comes.</summary>
+    public long NextAt => STime.ServerNextDayBeginAt();
+
+    /// <summary>A gift waits to be taken.</summary>
+    public bool IsClaimable => IsActivate() && CurrentDay is { Received: false };
+
+    public EEventId EventId => EEventId.LocalSignIn;
+
+    public PbLevelEvent? LevelEvent => IsActivate() ? new PbLevelEvent { Score = CurrentDayIndex + 1, Target = TotalDays } : null;
+
+    public SGift? GetDay(int aDay) => aDay >= 0 && aDay < TotalDays ? days[aDay] : null;
+
+    public bool IsActivate() => SPlayer.Inst.CheckConditions(conditions);
+
+    public bool Claim() => SCommandService.Inst.Do(SSignInEventCommands.Claim,
+        new PbSignInEventClaimRequest { Day = CurrentDayIndex, RewardSalt = SGift.NewSalt });
+
+    public void Save(PbSave aSave) => aSave.SignInEventSave = new PbSignInEventSave
+    {
+        CurrentDayIndex = currentDayIndex,
+        PrevAt = PrevAt,
+        Days = { days.Select(static day => new PbSignInDaySave { Received = day.Received }) },
+    };
+
+    public void Load(PbSave aSave) => Setup(aSave.SignInEventSave);
+
+    public void Setup(PbGameData aPbData) => Setup(aPbData.SignInEvent);
+
+    public void Reset() => Dispose();
+
+    protected override void onInit()
+    {
+        var config = SGameConfig.Inst.SignInEventConfig;
+        conditions = config.Conditions;
+        days = [.. config.Days.Select(static day => new SGift(() => day.Rewards))];
+    }
+
+    internal ECode CheckClaim(int aDay)
+    {
+        if (!IsActivate()) return ECode.ConditionNotMet;
+        return aDay != CurrentDayIndex || CurrentDay is not { } day ? ECode.InvalidDay : day.Received ? ECode.Claimed : ECode.Succ;
+    }
+
+    internal void OnClaimed(int aSalt)
+    {
+        currentDayIndex = CurrentDayIndex;
+        days[currentDayIndex].Receive(aSalt);
+        PrevAt = STime.ServerNowBeginAt();
+    }
+
+    private void Restart()
+    {
+        (PrevAt, currentDayIndex) = (0, 0);
+        foreach (var day in days) day.Received = false;
+    }
+
+    private void Setup(PbSignInEventSave? aPbData)
+    {
+        if (aPbData == null) return;
+        // The row may have become shorter.
+        (PrevAt, currentDayIndex) = (aPbData.PrevAt, Math.Clamp(aPbData.CurrentDayIndex, 0, Math.Max(TotalDays - 1, 0)));
+        foreach (var (day, record) in days.Zip(aPbData.Days)) day.Received = record.Received;
+    }
+}

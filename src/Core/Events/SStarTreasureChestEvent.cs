@@ -1,0 +1,39 @@
+namespace tern.Game;
+
+/// <summary>Chests that open for stars, however they were earned in levels.</summary>
+public sealed class SStarTreasureChestEvent : SChainEvent<SStarTreasureChestEvent>, IPlayerFeature
+{
+    private static SStarTreasureChestEventConfig Config => SGameConfig.Inst.StarTreasureChestEventConfig;
+
+    /// <summary>Stars that no chest has used yet.</summary>
+    public int Stars => Count;
+
+    public SChainStep? CurrentStarTreasureChest => Current;
+
+    public override EEventId EventId => EEventId.LocalStarTreasureChest;
+
+    protected override ECode NotReached => ECode.NotCompleted;
+
+    public override void Score(SLevelWin aWin, SLevelLog aLog) => aLog.StarTreasureChestEventScore = IsActivate() ? aWin.Stars * aWin.Multiple : 0;
+
+    public override int Win(PbLevelCode aLevel, PbLevelLog aLog) => Add(aLog.StarTreasureChestEventScore);
+
+    public int GetIsCanGainBoxCount() => GainCount;
+
+    public override bool Claim(bool aAdModel) => SCommandService.Inst.Do(SStarTreasureChestEventCommands.Claim,
+        new PbStarTreasureChestEventClaimRequest { Index = CurrentIndex, Power = aAdModel ? 2 : 1, RewardSalt = SGift.NewSalt });
+
+    public void Save(PbSave aSave) => aSave.StarTreasureChestEventSave = new() { Stars = Stars, CurrentIndex = CurrentIndex };
+
+    public void Load(PbSave aSave) => Setup(aSave.StarTreasureChestEventSave);
+
+    public void Setup(PbGameData aPbData) => Setup(aPbData.StarTreasureChestEvent);
+
+    protected override (List<SCondition>, IEnumerable<SChainStep>) Configured() =>
+        (Config.Conditions, Config.StarTreasureChests.Select(static chest => new SChainStep(chest.TargetStars, chest.Rewards)));
+
+    private void Setup(PbStarTreasureChestEventSave? aPbData)
+    {
+        if (aPbData != null) (Count, CurrentIndex) = (aPbData.Stars, aPbData.CurrentIndex);
+    }
+}
