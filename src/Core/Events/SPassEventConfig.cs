@@ -24,6 +24,9 @@ public sealed class SPassLvConfig
 /// <summary>The shop pass with its free and its premium track.</summary>
 public sealed class SPassEventConfig
 {
+    /// <summary>As it was told last.</summary>
+    public PbPassEventConfig PbData { get; private set; } = new();
+
     /// <summary>Seconds.</summary>
     public int Duration { get; private set; }
 
@@ -38,6 +41,7 @@ public sealed class SPassEventConfig
     {
         if (aPbData is null)
             return;
+        PbData = aPbData;
         (Duration, CoinRounds, CoinAmount, PremiumSku) = (aPbData.Duration, aPbData.CoinRounds, aPbData.CoinAmount, aPbData.PremiumSku);
         Lvs.Clear();
         foreach (var pb in aPbData.Lvs)

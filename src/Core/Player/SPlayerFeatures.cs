@@ -85,6 +85,7 @@ public static class SPlayerFeatures
         SStarTreasureChestEvent.Inst,
         SPassMissionEvent.Inst,
         SItemCollectEvent.Inst,
+        SPassEvent.Inst,
         SSignInEvent.Inst,
         SSoundSetting.Inst,
         SRemoteSetting.Inst,
