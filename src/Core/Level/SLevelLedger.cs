@@ -33,11 +33,17 @@ public sealed class SLevelLedger : SSingleton<SLevelLedger>
         Gains.FurniturePoints = aLog.FurniturePoints;
         Player.AddFurniturePoint(aLog.FurniturePoints);
         if (aLog.IsWinStreakUnlocked) Player.AddWinStreak(1);
-        if (aSalt == 0 || SPlayLevel.CardPackOf((EPlayLevelType)aLevel.Type, aLevel.ShowLv) is not { Length: > 0 } pack) return;
+        Gains.Rewards.AddRange(PayPack((EPlayLevelType)aLevel.Type, aLevel.ShowLv, aSalt));
+    }
+
+    /// <summary>Opens and pays the card pack of a won level; a salt of 0 stands for none.</summary>
+    public static List<SReward> PayPack(EPlayLevelType aType, int aShowLv, int aSalt)
+    {
+        if (aSalt == 0 || SPlayLevel.CardPackOf(aType, aShowLv) is not { Length: > 0 } pack) return [];
         var package = SRewardPackage.Create([new SRewardThemeCardPackage(pack, 1)]);
         package.Unpack(aSalt);
         Player.ClaimRewards(package.TotalRewards);
-        Gains.Rewards.AddRange(package.TotalRewards);
+        return package.TotalRewards;
     }
 
     public void Loss(PbLevelCode aLevel)

@@ -33,6 +33,7 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     public SLevelGains? LevelWin(SGame aGame)
     {
         var (level, log) = (aGame.PlayLevel!, aGame.LevelLog);
+        if (level.IsChallenge) return ChallengeWin(aGame);
         log.IsWinStreakUnlocked = level.IsWinStreakUnlocked;
         log.FurniturePoints = PaysFurniturePoint() ? 1 : 0;
         log.WinStreakRankingEventMultiple = 1;
@@ -58,6 +59,11 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     public bool LevelLoss(SGame aGame)
     {
         var (level, log) = (aGame.PlayLevel!, aGame.LevelLog);
+        if (level.IsChallenge)
+        {
+            (level.Userdata as SDailyChallengeDay)?.Loss(level.LevelCode, log.PbData);
+            return true;
+        }
         var settled = Settle(SLevelCommands.Loss, new PbLevelLossRequest { LevelCode = level.LevelCode, LevelLog = log.PbData },
             () => SLevelRecordMgr.Inst.LogLevel(level, log, false)) != null;
         if (settled) LogEnd(level, "GameLoss", "lossLevel1");
@@ -85,6 +91,18 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     }
 
     private static SPlayer Player => SPlayer.Inst;
+
+    /// <summary>A challenge takes no life and pays no stars, coins or points: its day takes the win, the first one for a card pack.</summary>
+    private static SLevelGains? ChallengeWin(SGame game)
+    {
+        var (level, package) = (game.PlayLevel!, game.RewardPackage);
+        if (level.Userdata is not SDailyChallengeDay day || !day.Win(level.LevelCode, game.LevelLog.PbData, package)) return null;
+        var gains = new SLevelGains();
+        if (package == null) return gains;
+        LogPackage(package, level);
+        gains.Rewards.AddRange(package.TotalRewards);
+        return gains;
+    }
 
     private static SLevelGains? Settle<TRequest>(SCommandRow<TRequest> row, TRequest request, Action? record = null)
         where TRequest : class, IMessage<TRequest>, new()

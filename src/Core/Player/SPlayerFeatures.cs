@@ -87,6 +87,7 @@ public static class SPlayerFeatures
         SItemCollectEvent.Inst,
         SPassEvent.Inst,
         SSignInEvent.Inst,
+        SDailyChallengeEvent.Inst,
         SSoundSetting.Inst,
         SRemoteSetting.Inst,
         SPurchaseMgr.Inst,

@@ -1,0 +1,128 @@
+namespace tern.Game;
+
+/// <summary>The daily challenge: a calendar with a level for each day of the month, and chests for won days.</summary>
+public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>, IPlayerFeature
+{
+    private SDailyChallengeMonth month = null!;
+
+    // A level that was begun in it still counts for its day.
+    private SDailyChallengeMonth? before;
+
+    /// <summary>The server has opened the month.</summary>
+    public bool IsOpen { get; set; }
+
+    /// <summary>Changes with the UTC date, also while the game runs.</summary>
+    public SDailyChallengeMonth CurrentMonth
+    {
+        get
+        {
+            var today = STime.NowDate();
+            return Find(today.Year, today.Month) ?? Turn(today);
+        }
+    }
+
+    public List<SCondition> Conditions => SServerConfig.Inst.DailyChallengeEventConditions;
+
+    public bool CanTake => IsOpen && SPlayer.Inst.CheckConditions(Conditions);
+
+    public EEventId EventId => EEventId.OnlineDailyChallenge;
+
+    public PbLevelEvent? LevelEvent
+    {
+        get
+        {
+            if (!IsOpen) return null;
+            if (!CanTake) return new PbLevelEvent { Status = 1 };
+            var current = CurrentMonth;
+            return new PbLevelEvent { Score = current.Score, Target = current.DayCount, StageInt = STime.NowDate().Day };
+        }
+    }
+
+    /// <summary>None while the challenge is closed.</summary>
+    public PbDailyChallengeEvent? PbSave => IsOpen ? new() { CurrentYear = month.Year, CurrentMonth = month.Month, Month = month.PbSave } : null;
+
+    public bool IsActivate() => CanTake;
+
+    public void Save(PbSave aSave) => aSave.DailyChallengeEvent = PbSave;
+
+    public void Load(PbSave aSave) => Setup(aSave.DailyChallengeEvent);
+
+    public void Setup(PbGameData aPbData) => Setup(aPbData.DailyChallengeEvent);
+
+    /// <summary>Only a record of this very month opens the challenge.</summary>
+    public void Setup(PbDailyChallengeEvent? aPbData)
+    {
+        if (aPbData == null) return;
+        var current = CurrentMonth;
+        if ((aPbData.CurrentYear, aPbData.CurrentMonth) == (current.Year, current.Month))
+        {
+            current.Setup(aPbData.Month);
+            current.Open().Forget();
+            IsOpen = true;
+            logger.Debug("Setup");
+        }
+        else if (IsBefore(aPbData.CurrentYear, aPbData.CurrentMonth, current))
+        {
+            before = new SDailyChallengeMonth(aPbData.CurrentYear, aPbData.CurrentMonth);
+            before.Setup(aPbData.Month);
+        }
+    }
+
+    public void Reset() => Dispose();
+
+    protected override void onInit()
+    {
+        var today = STime.NowDate();
+        month = new SDailyChallengeMonth(today.Year, today.Month);
+    }
+
+    internal void OnOpened(int aYear, int aMonth, int aLevelVersion)
+    {
+        if (Find(aYear, aMonth) is { } told) told.ConfirmLevelVersion = aLevelVersion;
+    }
+
+    internal ECode CheckStart(int aYear, int aMonth, int aDay)
+    {
+        var current = CurrentMonth;
+        if ((aYear, aMonth) != (current.Year, current.Month)) return ECode.InvalidDate;
+        return FindDay(aYear, aMonth, aDay) is { Unlocked: true } ? ECode.Succ : ECode.InvalidDay;
+    }
+
+    internal ECode CheckWin(int aYear, int aMonth, int aDay)
+    {
+        var current = CurrentMonth;
+        var isOver = IsBefore(aYear, aMonth, current);
+        if (!isOver && (aYear, aMonth) != (current.Year, current.Month)) return ECode.InvalidDate;
+        if (FindDay(aYear, aMonth, aDay) is not { } day || !(isOver || day.Unlocked)) return ECode.InvalidDay;
+        return day.Completed ? ECode.Claimed : ECode.Succ;
+    }
+
+    internal ECode CheckReceive(int aYear, int aMonth, int aIndex)
+    {
+        if (FindNode(aYear, aMonth, aIndex) is not { } node) return ECode.BoxNotExist;
+        return node.Received ? ECode.Received : node.Completed ? ECode.Succ : ECode.NotCompleted;
+    }
+
+    internal SDailyChallengeDay? FindDay(int aYear, int aMonth, int aDay) => Reach(aYear, aMonth)?.Days.ElementAtOrDefault(aDay - 1);
+
+    internal SDailyChallengeNode? FindNode(int aYear, int aMonth, int aIndex) => Reach(aYear, aMonth)?.Nodes.ElementAtOrDefault(aIndex);
+
+    private static bool IsBefore(int year, int number, SDailyChallengeMonth current) =>
+        year * 12 + number == current.Year * 12 + current.Month - 1;
+
+    private SDailyChallengeMonth? Find(int year, int number) =>
+        (month.Year, month.Month) == (year, number) ? month : (before?.Year, before?.Month) == (year, number) ? before : null;
+
+    // The month that has just ended may come from a device that was offline, before anybody here knew of it.
+    private SDailyChallengeMonth? Reach(int year, int number) =>
+        Find(year, number) ?? (IsBefore(year, number, CurrentMonth) ? before = new SDailyChallengeMonth(year, number) : null);
+
+    private SDailyChallengeMonth Turn(DateTime today)
+    {
+        var next = new SDailyChallengeMonth(today.Year, today.Month);
+        // A clock that goes back by a month or more doesn't end the one that runs.
+        if (today.Year * 12 + today.Month < month.Year * 12 + month.Month) return before = next;
+        (before, month) = (month, next);
+        return next;
+    }
+}

@@ -1,0 +1,105 @@
+using Google.Protobuf;
+using Quill.Common;
+using tern.Game;
+using Tern.Pbs;
+using Tern.Tests;
+
+namespace Tern.Core.Tests;
+
+public sealed class DailyChallengeTests : IDisposable
+{
+    private static readonly PbLevelCode level = new();
+    private static readonly PbLevelLog log = new();
+    private readonly ProgressHost host = new();
+
+    private static SDailyChallengeEvent Event => SDailyChallengeEvent.Inst;
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void The_bar_leads_from_chest_to_chest()
+    {
+        host.Wait(28);
+        var april = ProgressHost.OpenMonth();
+        Assert.Equal((4, 30), (april.Month, april.Days.Count));
+        foreach (var (won, progress) in ((int, int)[])[(0, 0), (1, 18), (2, 31), (3, 45), (4, 48), (10, 72), (20, 86), (29, 98), (30, 100)])
+        {
+            april.Setup(new PbDailyChallengeMonth { Days = { april.Days.Select(day => new PbDailyChallengeDay { Completed = day.Day <= won }) } });
+            Assert.Equal((won, progress), (april.Score, april.Progress));
+        }
+    }
+
+    [Fact]
+    public void A_day_is_won_once_and_a_chest_taken_once()
+    {
+        var month = ProgressHost.OpenMonth();
+        var (today, tomorrow, chest) = (month.Today!, month.Days[4], month.Nodes[0]);
+        Assert.Equal((true, false, false), (today.IsFree, month.Days[0].IsFree, tomorrow.Start(level, false)));
+        Assert.Equal((true, false), (today.Start(level, false), today.IsFree));
+        Assert.Equal((false, false), (chest.Receive(), chest.Completed));
+        Assert.Equal((true, false, false), (today.Win(level, log, null), today.Win(level, log, null), tomorrow.Win(level, log, null)));
+        Assert.Equal((true, false, 7), (chest.Receive(), chest.Receive(), ProgressHost.Player.Coins));
+        ProgressHost.Reread();
+        Assert.Equal((true, 1, 1, 0), (Event.CanTake, Event.CurrentMonth.Score, Event.CurrentMonth.Today!.Times, Event.CurrentMonth.GainCount));
+    }
+
+    [Fact]
+    public void A_level_that_was_begun_before_the_month_turned_counts_for_its_day()
+    {
+        host.Wait(27.4);
+        var march = ProgressHost.OpenMonth();
+        var last = march.Today!;
+        last.Start(level, false);
+        host.Wait(0.2);
+        Assert.Equal((4, 0, true), (Event.CurrentMonth.Month, Event.CurrentMonth.Score, Event.IsOpen));
+        Assert.Equal((false, true, true, 0), (last.Start(level, true), last.Win(level, log, null), last.Completed, Event.CurrentMonth.Score));
+        Assert.Equal(4, Event.PbSave!.CurrentMonth);
+        Assert.Equal(ECode.InvalidDate, SDailyChallengeEventCommands.Win.Check(SPlayer.Inst, new PbDailyChallengeLevelWinRequest { Year = 2026, Month = 2, Day = 1 }));
+    }
+
+    [Fact]
+    public void A_server_that_has_slept_over_the_month_still_takes_what_happened_in_it()
+    {
+        ProgressHost.OpenMonth().Today!.Win(level, log, null);
+        var save = Event.PbSave!;
+        Event.Reset();
+        host.Wait(30);
+        Event.Setup(save);
+        var chest = new PbDailyChallengeReceiveNodeRequest { Year = 2026, Month = 3, RewardSalt = 1 };
+        Assert.Equal(ECode.Succ, SDailyChallengeEventCommands.ReceiveNode.Apply(SPlayer.Inst, chest.ToByteString()));
+        Assert.Equal((false, 4, 7), (Event.IsOpen, Event.CurrentMonth.Month, ProgressHost.Player.Coins));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_challenge_takes_no_life_and_pays_nothing_for_a_level(bool wins)
+    {
+        var layout = PlayTests.Layout(boxes: 9, styles: 10, sets: 24, vacant: 5);
+        layout.Version.Num = 9;
+        SGameConfig.Inst.UpdateLevel("l1", layout);
+        var (day, game, before) = (ProgressHost.OpenMonth().Today!, SGame.Inst, SPlayer.Inst.PbData);
+        host.Game.Run(async () =>
+        {
+            var play = day.PlayLevel!;
+            await play.Init();
+            await game.Open(play, false);
+            await game.Ready();
+        });
+        if (wins) host.Game.Run(game.ToWin);
+        else game.ToLoss();
+        Assert.True(wins ? SLevelSettlement.Inst.LevelWin(game) is { Coins: 0, Stars: 0 } : SLevelSettlement.Inst.LevelLoss(game));
+        before.CmdIndex = SPlayer.Inst.CmdIndex;
+        Assert.Equal((wins, before), (day.Completed, SPlayer.Inst.PbData));
+    }
+
+    [Fact]
+    public void The_server_is_told_once_which_levels_the_game_holds()
+    {
+        ProgressHost.OpenMonth();
+        host.Game.Run(static () => STask.WaitUntil(static () => Event.CurrentMonth.ConfirmLevelVersion == 1));
+        Event.Setup(new PbDailyChallengeEvent { CurrentYear = 2026, CurrentMonth = 3, Month = new() { ConfirmLevelVersion = 1 } });
+        host.Game.Frames(50);
+        Assert.Equal(SCommand.CMD_DAILYCHALLENGE_EVENT_OPEN, Assert.Single(SCommandService.Inst.GetCommands(9)).Cmd);
+    }
+}
