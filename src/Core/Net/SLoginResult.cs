@@ -25,8 +25,7 @@ public enum ELoginResult
 /// </summary>
 public sealed class SLoginResult
 {
-    private const int WindowSteps = 100;
-    private const int StepMilliseconds = 100;
+    private const double Window = 10;
     private const int LongestRetry = 59;
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(SLoginResult));
@@ -92,14 +91,11 @@ public sealed class SLoginResult
         }
     }
 
-    /// <summary>Ends with the login, or when it has taken too long to wait for.</summary>
+    /// <summary>Ends with the login, or when it has taken too long to wait for. Without a network nobody waits.</summary>
     public async Task WaitForLogin()
     {
-        for (var i = 1; i <= WindowSteps && !Completed; i++)
-        {
-            await STask.Delay(StepMilliseconds);
-            logger.DebugFormat("Waiting for Login: {0}/{1}", i, WindowSteps);
-        }
+        var end = SHost.Current.Loop.Time + Window;
+        await STask.WaitUntil(() => Completed || !SNetwork.IsReachable || SHost.Current.Loop.Time >= end);
         if (Completed) logger.Debug("Login Completed, Stop Waitting.");
         Waitting = false;
     }

@@ -51,8 +51,12 @@ public static class SNetwork
     public static void Init() => hosts.Current.Status = GetNetworkStatus();
 
     /// <summary>A server on this machine needs no network.</summary>
-    public static ENetworkStatus GetNetworkStatus() =>
-        SServer.Inst.SelectServer.IsLocal ? ENetworkStatus.ViaLocalAreaNetwork : hosts.Current.Device();
+    public static ENetworkStatus GetNetworkStatus()
+    {
+        var server = SServer.Inst.SelectServer;
+        if (server.IsInside) return SHttp.HasCarrier ? ENetworkStatus.ViaLocalAreaNetwork : ENetworkStatus.NotRechable;
+        return server.IsLoopback ? ENetworkStatus.ViaLocalAreaNetwork : hosts.Current.Device();
+    }
 
     public static void Tick()
     {

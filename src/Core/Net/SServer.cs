@@ -5,7 +5,7 @@ namespace tern.Game;
 /// <summary>The chosen game server. Everything that the game writes lies in a folder of its own for each server.</summary>
 public sealed class SServer : SSingleton<SServer>
 {
-    internal const string Official = "s1";
+    public const string Official = "s1";
     private const string DatabaseName = "game.db";
     private const string Memory = ":memory:";
 

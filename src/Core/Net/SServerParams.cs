@@ -6,27 +6,27 @@ namespace tern.Game;
 /// <summary>Where one game server is, and what it wants to be asked with.</summary>
 public sealed class SServerParams
 {
-    /// <summary>The root of the server that comes with the game and runs inside of it.</summary>
-    public const string Embedded = "http://embedded";
-
     private const string FileName = "servers.json";
     private static readonly ILog logger = LogManager.GetLogger(typeof(SServerParams));
     private static readonly JsonSerializerOptions json = new() { WriteIndented = true };
 
-    public string Root { get; set; } = Embedded;
+    public string Root { get; set; } = SHttp.Inside;
     public string AppSecret { get; set; } = "";
     public string InitApi { get; set; } = "/api/tern/root/login";
 
     // The support chat.
     public string FeedbackAppId { get; set; } = "tern00";
     public string FeedbackAppSecret { get; set; } = "";
-    public string FeedbackRoot { get; set; } = Embedded;
+    public string FeedbackRoot { get; set; } = SHttp.Inside;
     public string FeedbackLoginApi { get; set; } = "/user/login";
     public string FeedbackSendApi { get; set; } = "/user/commit";
     public string FeedbackGetApi { get; set; } = "/user/feedbacksasc";
 
-    /// <summary>On this very machine, so that it needs no network.</summary>
-    public bool IsLocal => Root == Embedded || (Uri.TryCreate(Root, UriKind.Absolute, out var uri) && uri.IsLoopback);
+    /// <summary>The server that comes with the game and runs inside of it.</summary>
+    public bool IsInside => Root == SHttp.Inside;
+
+    /// <summary>On this machine, so that it needs no network.</summary>
+    public bool IsLoopback => Uri.TryCreate(Root, UriKind.Absolute, out var uri) && uri.IsLoopback;
 
     /// <summary>
     /// All servers by their uid, from a file that only the player can read. It is made at the first start, with secrets of
@@ -56,7 +56,7 @@ public sealed class SServerParams
         var (own, other, support) = (Secret(16), Secret(16), Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16)));
         return new()
         {
-            [SServer.Official] = At(SServerParams.Embedded, own),
+            [SServer.Official] = At(SHttp.Inside, own),
             ["s101"] = At("http://127.0.0.1:5101", other),
             ["s102"] = At("http://127.0.0.1:5102", other),
             ["s201"] = At("http://127.0.0.1:5201", other),

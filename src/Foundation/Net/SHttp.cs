@@ -24,15 +24,18 @@ public static class SHttp
     /// <summary>The body came, but it cannot be read.</summary>
     public const int ErrData = -4;
 
+    /// <summary>The root of a server in the same process.</summary>
+    public const string Inside = "http://embedded";
+
     private static readonly SPerHost<Line> Hosts = new(static _ => new Line());
 
-    /// <summary>Carries this host's requests instead of the network, as a server in the same process does.</summary>
+    /// <summary>Carries requests to <see cref="Inside"/>. Without one nobody answers there.</summary>
     public static HttpMessageHandler? Carrier
     {
-        set => Hosts.Current.Use(value);
+        set => Hosts.Current.Carrier = value == null ? null : Make(value);
     }
 
-    internal static HttpClient Client => Hosts.Current.Client;
+    public static bool HasCarrier => Hosts.Current.Carrier != null;
 
     /// <param name="aUri">Where to.</param>
     /// <param name="aData">The body; none for an empty one.</param>
@@ -41,6 +44,7 @@ public static class SHttp
     /// <param name="aSign">A signature made before.</param>
     public static async Task<PostResult> AsyncPost(string aUri, byte[]? aData, string? aSignKey, int aTimeout, string? aSign = null)
     {
+        if (Hosts.Current.ClientFor(aUri) is not { } client) return new PostResult(ErrConnection, null);
         if (aSign == null && aData != null && aSignKey != null) aSign = SHash.GetHmacSha1(aData, aSignKey);
         if (aSign != null) aUri += (aUri.Contains('?') ? "&sign=" : "?sign=") + aSign;
         using var request = new HttpRequestMessage(HttpMethod.Post, aUri);
@@ -53,7 +57,7 @@ public static class SHttp
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(aTimeout), SHost.Current.Clock);
         try
         {
-            using var response = await Client.SendAsync(request, limit.Token);
+            using var response = await client.SendAsync(request, limit.Token);
             if (!response.IsSuccessStatusCode) return new PostResult(-(int)response.StatusCode, null);
             return new PostResult((int)response.StatusCode, await response.Content.ReadAsByteArrayAsync(limit.Token));
         }
@@ -78,16 +82,16 @@ public static class SHttp
         return new PostStringResult(code, data is { Length: > 0 } ? Encoding.UTF8.GetString(data) : null);
     }
 
+    /// <summary>A client whose waits end by the time-out of each request.</summary>
+    internal static HttpClient Make(HttpMessageHandler handler) => new(handler) { Timeout = Timeout.InfiniteTimeSpan };
+
     private sealed class Line
     {
-        public HttpClient Client { get; private set; } = Make(null);
+        private HttpClient? network;
 
-        public void Use(HttpMessageHandler? carrier) => Client = Make(carrier);
+        public HttpClient? Carrier { get; set; }
 
-        private static HttpClient Make(HttpMessageHandler? carrier) =>
-            new(carrier ?? new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.GZip | DecompressionMethods.Deflate })
-            {
-                Timeout = Timeout.InfiniteTimeSpan,
-            };
+        public HttpClient? ClientFor(string uri) => uri.StartsWith(Inside + "/", StringComparison.Ordinal) ? Carrier
+            : network ??= Make(new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.GZip | DecompressionMethods.Deflate });
     }
 }

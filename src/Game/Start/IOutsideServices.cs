@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>
-/// Partners, stores and servers that the start of the game speaks to. Each answer here is that of a machine on which
+/// Partners and stores that the start of the game speaks to. Each answer here is that of a machine on which
 /// there are none, so that the game starts and plays without them.
 /// </summary>
 public interface IOutsideServices
@@ -10,17 +10,6 @@ public interface IOutsideServices
     Task Start() => Task.CompletedTask;
 
     Task CheckUpdate() => Task.CompletedTask;
-
-    /// <summary>How the device reaches the network; unknown counts as reachable.</summary>
-    ENetworkStatus Reachability => ENetworkStatus.NotInitialized;
-
-    /// <summary>Ends when the player is logged in, or when it takes too long to wait for.</summary>
-    Task Login() => Task.CompletedTask;
-
-    /// <summary>Once a minute: the player is still there.</summary>
-    void Heartbeat()
-    {
-    }
 
     /// <summary>Reminders come while the game is away and go when it is back.</summary>
     void OnFocus(bool aFocus)

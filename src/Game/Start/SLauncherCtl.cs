@@ -220,7 +220,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         _ = SBgmSound.Inst;
     }
 
-    private void onUpdate1s() => SNetwork.Status = SOutside.Current.Reachability;
+    private void onUpdate1s() => SNetwork.Tick();
 
     private sealed class Shared
     {

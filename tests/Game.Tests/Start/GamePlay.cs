@@ -3,6 +3,7 @@ using Tern.Driver;
 using Tern.Engine;
 using Tern.Engine.Ui;
 using tern.Game;
+using Tern.GameServer;
 
 namespace Tern.Tests;
 
@@ -21,9 +22,11 @@ internal sealed class GamePlay : IPartFinder
     /// <param name="lv">The player's level; 0 for somebody who has never been here.</param>
     /// <param name="packaged">The packaged files, if not all of them.</param>
     /// <param name="data">The player's folder, if not an empty one.</param>
-    public static void Run(Action<GamePlay> play, int lv = 0, string? packaged = null, string? data = null)
+    /// <param name="online">With the server that comes with the game.</param>
+    public static void Run(Action<GamePlay> play, int lv = 0, string? packaged = null, string? data = null, bool online = false)
     {
         using var test = new TestHost(packaged: packaged ?? PackedContent.Folder, data: data);
+        using var server = online ? EmbeddedServer.Open(test.Host, inline: true) : null;
         GameDriver.Play(test.Host, driver =>
         {
             var game = new GamePlay(test, driver);

@@ -1,0 +1,54 @@
+using System.Net;
+
+namespace Tern.GameServer;
+
+/// <summary>
+/// The server that comes with the game: the game's requests reach it inside of the process, without a port. It opens in the
+/// background, while the game does the rest of its start.
+/// </summary>
+public sealed class EmbeddedServer : HttpMessageHandler
+{
+    private readonly Task<WorldServer> server;
+    private readonly bool inline;
+
+    private EmbeddedServer(WorldSettings settings, bool inline)
+    {
+        this.inline = inline;
+        server = inline ? Task.FromResult(new WorldServer(settings)) : Task.Run(() => new WorldServer(settings));
+    }
+
+    /// <summary>Opens a world in the game's own folder and connects the game to it.</summary>
+    /// <param name="game">The game.</param>
+    /// <param name="inline">
+    /// Opens and answers before each call returns, so that the time of a test, which runs faster than any clock, doesn't run away
+    /// meanwhile.
+    /// </param>
+    public static EmbeddedServer Open(SHost game, bool inline = false)
+    {
+        using var scope = game.Enter();
+        var embedded = new EmbeddedServer(new WorldSettings
+        {
+            Folders = game.Folders with { Data = Path.Combine(game.Folders.Data, "world") },
+            AppSecret = SServer.Servers[SServer.Official].AppSecret,
+            Clock = game.Clock,
+            Log = game.Log,
+        }, inline);
+        SHttp.Carrier = embedded;
+        return embedded;
+    }
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+    {
+        var body = request.Content == null ? [] : await request.Content.ReadAsByteArrayAsync(cancellationToken);
+        var uri = request.RequestUri!;
+        var reply = inline ? server.Result.Handle(uri.AbsolutePath, uri.Query, body)
+            : await Task.Run(async () => (await server).Handle(uri.AbsolutePath, uri.Query, body), cancellationToken);
+        return new HttpResponseMessage((HttpStatusCode)reply.Status) { Content = new ByteArrayContent(reply.Body), RequestMessage = request };
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        if (disposing && server.IsCompletedSuccessfully) server.Result.Dispose();
+        base.Dispose(disposing);
+    }
+}
