@@ -57,6 +57,16 @@ public sealed class WorldServer : IDisposable
         }
     }
 
+    /// <summary>Replaces a configuration while games are connected. Each gets it with its next reply.</summary>
+    public void Publish(PbGameConfig? game, PbServerConfig? server = null)
+    {
+        lock (gate)
+        {
+            using var scope = World.Host.Loop.Enter();
+            World.Content.Publish(game, server);
+        }
+    }
+
     public void Dispose()
     {
         lock (gate) World.Dispose();

@@ -29,6 +29,7 @@ public sealed class OnlineGame : IDisposable
     {
         Test = new TestHost(packaged: packaged);
         Server = OpenServer();
+        Line = new TestLine(() => Server);
         Start();
         if (player != null) Change(player);
     }
@@ -37,6 +38,9 @@ public sealed class OnlineGame : IDisposable
 
     public WorldServer Server { get; private set; }
 
+    /// <summary>The way between both.</summary>
+    public TestLine Line { get; }
+
     public SLoginResult Login { get; private set; } = null!;
 
     /// <summary>Starts the game, as after its end, and logs in.</summary>
@@ -44,14 +48,27 @@ public sealed class OnlineGame : IDisposable
     public void Start(Action? before = null)
     {
         SSingletonManager.DisposeAll();
-        SHttp.Carrier = new EmbeddedHandler(Server, inline: true);
+        SHttp.Carrier = Line;
         Test.Run(() => SServer.Inst.Init());
         SServer.Servers["s1"].AppSecret = Server.World.Settings.AppSecret;
+        SLogService.Inst.Init();
         SCommandService.Inst.Start();
         before?.Invoke();
         Login = new SLoginResult();
         Login.Login().Forget();
         Test.Run(Login.WaitForLogin);
+    }
+
+    /// <summary>Lets the game's seconds pass, with all that it does in them.</summary>
+    public void Pass(int seconds)
+    {
+        for (; seconds > 0; seconds--)
+        {
+            SCommandService.Inst.Tick().Forget();
+            SLogService.Inst.Tick().Forget();
+            SPlayer.Inst.Tick();
+            Test.Pass(1);
+        }
     }
 
     /// <summary>Changes the player on both sides, as if much had happened before.</summary>
@@ -73,11 +90,7 @@ public sealed class OnlineGame : IDisposable
     /// <summary>Sends what waits.</summary>
     public void Send()
     {
-        for (var i = 0; i < 1000 && SCommandService.Inst.CommandCount() > 0; i++)
-        {
-            Test.Run(SCommandService.Inst.Tick);
-            Test.Frames(1);
-        }
+        for (var i = 0; i < 1000 && SCommandService.Inst.CommandCount() > 0; i++) Pass(1);
         Assert.Equal(0, SCommandService.Inst.CommandCount());
     }
 
@@ -99,7 +112,6 @@ public sealed class OnlineGame : IDisposable
     {
         Server.Dispose();
         Server = OpenServer();
-        SHttp.Carrier = new EmbeddedHandler(Server, inline: true);
     }
 
     /// <summary>What the game holds of the player, in the form in which a server tells it.</summary>

@@ -1,43 +1,99 @@
 using System.Globalization;
+using System.Text.Json;
+using SQLite;
 
 namespace tern.Game;
 
-/// <summary>One analytics event with its parameters.</summary>
-public sealed class SLog(string aName)
+/// <summary>One analytics event with its parameters, which keep their order.</summary>
+[Table("logs")]
+public sealed class SLog : IComparable<SLog>
 {
-    public string Name { get; } = aName;
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SLogService));
 
-    public SSerializableDictionary<string, string> Parameters { get; } = new();
+    [PrimaryKey]
+    public string Uid { get; set; } = "";
 
+    [MaxLength(255)]
+    public string Name { get; set; } = "";
+
+    /// <summary>By the device's clock.</summary>
+    public long ActionAt { get; set; }
+
+    /// <summary>0 until a login has told it.</summary>
+    public long AccountId { get; set; }
+
+    /// <summary>When this run began to count, by the server's clock.</summary>
+    public long IndexAt { get; set; }
+
+    /// <summary>From 1 for the first event of a run.</summary>
+    public long Index { get; set; }
+
+    /// <summary>The parameters as they are stored.</summary>
+    public string Params
+    {
+        get => JsonSerializer.Serialize(Parameters);
+        set => Parameters = value.Length == 0 ? new() : JsonSerializer.Deserialize<SSerializableDictionary<string, string>>(value) ?? new();
+    }
+
+    [Ignore]
+    public SSerializableDictionary<string, string> Parameters { get; private set; } = new();
+
+    /// <summary>Flags are written as "1" and "0", numbers in full and with a point.</summary>
     public SLog AddParameter(string aKey, object? aValue)
     {
-        Parameters[aKey] = Convert.ToString(aValue, CultureInfo.InvariantCulture) ?? "";
+        Parameters[aKey] = aValue is bool flag ? flag ? "1" : "0" : Convert.ToString(aValue, CultureInfo.InvariantCulture) ?? "";
         return this;
     }
 
-    public void Commit() => SLogService.Current.Take(this, false);
+    public SLog AddParameters(IEnumerable<KeyValuePair<string, string>> aParameters)
+    {
+        foreach (var (key, value) in aParameters) AddParameter(key, value);
+        return this;
+    }
 
-    /// <summary>An event of the start road, which has a funnel of its own.</summary>
-    public void CommitLauncher() => SLogService.Current.Take(this, true);
+    public SLog AddPlayerInfo(SPlayer aPlayer) => AddParameter("lv", aPlayer.Lv).AddParameter("winLv", aPlayer.WinLv)
+        .AddParameter("extendLv", aPlayer.ExtendLv).AddParameter("loopLv", aPlayer.LoopLv);
+
+    public PbLog ToPbData() => new() { Uid = Uid, Name = Name, ActionAt = ActionAt, AccountId = AccountId, Parameters = { Parameters } };
+
+    /// <summary>True when it is stored, and so outlives this run.</summary>
+    public bool Commit() => SLogService.Inst.AddLog(this);
+
+    /// <summary>An event of the road from the start to the first level; a server can switch these off.</summary>
+    public void CommitLauncher()
+    {
+        AddParameter("type", "launcher");
+        if (SServerConfig.Inst.EnableLauncherLog)
+        {
+            Commit();
+            logger.DebugFormat("Add Launcher Log: {0}", Name);
+        }
+        if (SServerConfig.Inst.EnableLauncherFirebaseLog)
+            SFirebase.Inst.LogEvent(Name, [.. Parameters.Select(static pair => (pair.Key, (object)pair.Value))]);
+    }
+
+    public int CompareTo(SLog? other) => ActionAt.CompareTo(other?.ActionAt ?? 0);
 }
 
-/// <summary>
-/// Takes the events of the game. There is nobody to send them to while the game plays offline, so they end here; whoever
-/// collects them listens to <see cref="Committed"/>.
-/// </summary>
-public sealed class SLogService
+/// <summary>Events of the road to the first level, by their name and typed values.</summary>
+public static class SLogHelper
 {
-    private static readonly SPerHost<SLogService> Hosts = new(static _ => new SLogService());
+    public static void LogLauncher(string aName, IReadOnlyDictionary<string, object>? aArgs)
+    {
+        if (SServerConfig.Inst.EnableLauncherLog)
+        {
+            var log = SLogService.CreateLog(aName);
+            foreach (var (key, value) in aArgs ?? new Dictionary<string, object>()) log.AddParameter(key, value);
+            log.Commit();
+        }
+        if (SServerConfig.Inst.EnableLauncherFirebaseLog)
+            SFirebase.Inst.LogEvent(aName, [.. (aArgs ?? new Dictionary<string, object>()).Select(static pair => (pair.Key, Plain(pair.Value)))]);
+    }
 
-    public static SLogService Current => Hosts.Current;
-
-    public event Action<SLog, bool>? Committed;
-
-    public static SLog CreateLog(string aName) => new(aName);
-
-    /// <summary>Reports a failure that the game got over.</summary>
-    public static void CatchError(Exception aError) => CreateLog("catchError").AddParameter("message", aError.Message)
-        .AddParameter("source", aError.Source).AddParameter("stackTrace", aError.StackTrace).Commit();
-
-    internal void Take(SLog aLog, bool aLauncher) => Committed?.Invoke(aLog, aLauncher);
+    private static object Plain(object value) => value switch
+    {
+        int or long => Convert.ToInt64(value, CultureInfo.InvariantCulture),
+        float or double => Convert.ToDouble(value, CultureInfo.InvariantCulture),
+        _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
+    };
 }

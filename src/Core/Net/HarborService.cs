@@ -17,7 +17,6 @@ public sealed class HarborService : SSingleton<HarborService>
     public const int NoBody = -200;
 
     private const int Attempts = 99;
-    private const int HandshakeTimeout = 30;
     private const int SdkBuild = 1;
     private const EStoreType StoreType = EStoreType.GooglePlay;
 
@@ -34,6 +33,9 @@ public sealed class HarborService : SSingleton<HarborService>
     public bool Inited { get; private set; }
 
     public static long ClientAt => STime.NowAt();
+
+    /// <summary>The code comes from the server, not from the way there.</summary>
+    public static bool IsAnswer(int aCode) => aCode > 0 && (ERCode)aCode != ERCode.NotInited;
 
     public void SetConfig(CfgHarbor aCfg) => config = aCfg;
 
@@ -139,7 +141,7 @@ public sealed class HarborService : SSingleton<HarborService>
         };
         var data = request.ToByteArray();
         var sign = SHash.GetHmacSha1(data, session.AccountId > 0 ? session.SignKey : config.appSecret);
-        var (code, body) = await SHttp.AsyncPost(config.rootUrl + config.initApi, data, null, HandshakeTimeout, sign);
+        var (code, body) = await SHttp.AsyncPost(config.rootUrl + config.initApi, data, null, SSessionCommands.Login.Timeout, sign);
         if (Read(PbInitResponse.Parser, code, body) is not { } reply) return new PbInitResponse { Code = Failure(code, body) };
         switch ((ERCode)reply.Code)
         {

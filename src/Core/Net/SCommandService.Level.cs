@@ -2,64 +2,59 @@ using Google.Protobuf.Collections;
 
 namespace tern.Game;
 
-// What happens in a level, and the settings that the server keeps. True when the command was stored.
+// What happens in a level. True when the command was stored; whoever calls it makes the change.
 public sealed partial class SCommandService
 {
     public bool CmdLevelStart(PbLevelCode aLevelCode, SDictionary<EItemId, int> aInitItems, bool aAdModel)
     {
         var request = new PbLevelStartRequest { LevelCode = aLevelCode, AdModel = aAdModel };
         AddItems(request.InitItems, aInitItems);
-        return Queue(SCommand.CMD_LEVEL_START, request);
+        return Queue(SLevelCommands.Start, request);
     }
 
     public bool CmdLevelRestart(PbLevelCode aLevelCode, SDictionary<EItemId, int> aInitItems, bool aAdModel)
     {
         var request = new PbLevelRestartRequest { LevelCode = aLevelCode, AdModel = aAdModel };
         AddItems(request.InitItems, aInitItems);
-        return Queue(SCommand.CMD_LEVEL_RESTART, request);
+        return Queue(SLevelCommands.Restart, request);
     }
 
     public bool CmdLevelFail(PbLevelCode aLevelCode, PbLevelLog aLevelLog, int aFailType) =>
-        Queue(SCommand.CMD_LEVEL_FAIL, new PbLevelFailRequest { LevelCode = aLevelCode, LevelLog = aLevelLog, FailType = aFailType });
+        Queue(SLevelCommands.Fail, new() { LevelCode = aLevelCode, LevelLog = aLevelLog, FailType = aFailType });
 
     /// <param name="aLevelCode">The play.</param>
     /// <param name="aLevelLog">What happened in it.</param>
     /// <param name="aSalt">Of the reward's card packs; travels with the same bits as a signed number.</param>
     public bool CmdLevelWin(PbLevelCode aLevelCode, PbLevelLog aLevelLog, uint aSalt) =>
-        Queue(SCommand.CMD_LEVEL_WIN, new PbLevelWinRequest { LevelCode = aLevelCode, LevelLog = aLevelLog, RewardSalt = unchecked((int)aSalt) });
+        Queue(SLevelCommands.Win, new() { LevelCode = aLevelCode, LevelLog = aLevelLog, RewardSalt = Wire(aSalt) });
 
     public bool CmdLevelDoubleSettle(PbLevelCode aLevelCode, PbLevelLog aLevelLog, double aAdRevenue) =>
-        Queue(SCommand.CMD_LEVEL_DOUBLE_SETTLE, new PbLevelDoubleSettleRequest { LevelCode = aLevelCode, LevelLog = aLevelLog, AdRevenue = aAdRevenue });
+        Queue(SLevelCommands.DoubleSettle, new() { LevelCode = aLevelCode, LevelLog = aLevelLog, AdRevenue = aAdRevenue });
 
     public bool CmdLevelAdSettle(PbLevelCode aLevelCode, PbLevelLog aLevelLog, int aSettleMultiple) =>
-        Queue(SCommand.CMD_LEVEL_AD_SETTLE, new PbLevelAdSettleRequest { LevelCode = aLevelCode, LevelLog = aLevelLog, SettleMultiple = aSettleMultiple });
+        Queue(SLevelCommands.AdSettle, new() { LevelCode = aLevelCode, LevelLog = aLevelLog, SettleMultiple = aSettleMultiple });
 
     public bool CmdLevelLoss(PbLevelCode aLevelCode, PbLevelLog aLevelLog) =>
-        Queue(SCommand.CMD_LEVEL_LOSS, new PbLevelLossRequest { LevelCode = aLevelCode, LevelLog = aLevelLog });
+        Queue(SLevelCommands.Loss, new() { LevelCode = aLevelCode, LevelLog = aLevelLog });
 
     public bool CmdLevelRevive(PbLevelCode aLevelCode, bool aAdModel) =>
-        Queue(SCommand.CMD_LEVEL_REVIVE, new PbLevelReviveRequest { LevelCode = aLevelCode, AdModel = aAdModel });
+        Queue(SLevelCommands.Revive, new() { LevelCode = aLevelCode, AdModel = aAdModel });
 
     public bool CmdLevelUnimpasse(PbLevelCode aLevelCode, bool aAdModel) =>
-        Queue(SCommand.CMD_LEVEL_UNIMPASSE, new PbLevelUnimasseRequest { LevelCode = aLevelCode, AdModel = aAdModel });
+        Queue(SLevelCommands.Unimpasse, new() { LevelCode = aLevelCode, AdModel = aAdModel });
 
     public bool CmdLevelUnlockBox(PbLevelCode aLevelCode, string aBoxUid) =>
-        Queue(SCommand.CMD_LEVEL_UNLOCKBOX, new PbLevelUnlockBoxRequest { LevelCode = aLevelCode, BoxUid = aBoxUid });
+        Queue(SLevelCommands.UnlockBox, new() { LevelCode = aLevelCode, BoxUid = aBoxUid });
 
     public bool CmdLevelItemUse(PbLevelCode aLevelCode, int aItemId, int aItemCount) =>
-        Queue(SCommand.CMD_LEVEL_ITEM_USE, new PbLevelItemUseRequest { LevelCode = aLevelCode, ItemId = aItemId, ItemCount = aItemCount });
+        Queue(SLevelCommands.ItemUse, new() { LevelCode = aLevelCode, ItemId = aItemId, ItemCount = aItemCount });
 
     /// <param name="aLevelCode">None while no level is prepared.</param>
     /// <param name="aItemId">The item.</param>
     /// <param name="aItemCount">How many.</param>
     /// <param name="aPrice">What all of them cost.</param>
     public bool CmdLevelItemBuy(PbLevelCode? aLevelCode, int aItemId, int aItemCount, int aPrice) =>
-        Queue(SCommand.CMD_LEVEL_ITEM_BUY, new PbLevelItemBuyRequest { LevelCode = aLevelCode, ItemId = aItemId, ItemCount = aItemCount, Price = aPrice });
-
-    public bool CmdAccountBuyLife(int aCount) => Queue(SCommand.CMD_ACCOUNT_BUY_LIFE, new PbBuyLifeRequest { Count = aCount });
-
-    /// <summary>Sends changed settings; <see cref="SRemoteSetting"/> gathers them.</summary>
-    public bool CmdSettingSet(PbSettingSetRequest aChanges) => Queue(SCommand.CMD_SETTING_SET, aChanges);
+        Queue(SLevelCommands.ItemBuy, new() { LevelCode = aLevelCode, ItemId = aItemId, ItemCount = aItemCount, Price = aPrice });
 
     private static void AddItems(MapField<int, int> into, SDictionary<EItemId, int> items)
     {

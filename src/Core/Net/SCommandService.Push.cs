@@ -79,18 +79,13 @@ public sealed partial class SCommandService
         if (aCmd == null) return false;
         try
         {
-            // The disk may take its time: a removal that is lost only repeats a command that the server knows.
-            Database.Execute("PRAGMA synchronous=NORMAL");
-            return Database.Delete<SCommand>(aCmd.Id) == 1;
+            // A removal that is lost only repeats a command that the server knows.
+            return SServer.Inst.Lightly(static (database, id) => database.Delete<SCommand>(id), aCmd.Id) == 1;
         }
         catch (SQLiteException error)
         {
             logger.Error($"Command Delete Error: {error.Message}");
             return false;
-        }
-        finally
-        {
-            Database.Execute("PRAGMA synchronous=FULL");
         }
     }
 

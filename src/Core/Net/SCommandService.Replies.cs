@@ -66,21 +66,39 @@ public sealed partial class SCommandService
     /// </summary>
     private bool OnDecided(SCommand command, PbResponse reply)
     {
-        var removed = RemoveCommand(command);
-        if (RowOf(command) is { } row && (row.WithReply ? IsDelivered(reply.Code) : reply.Code == HarborService.Succeeded))
+        var removed = false;
+        if (RowOf(command) is not { } row || !(row.WithReply ? IsDelivered(reply.Code) : reply.Code == HarborService.Succeeded))
         {
-            try
+            removed = RemoveCommand(command);
+        }
+        else if (row.Way == ECommandWay.Awaited)
+        {
+            Together(() =>
             {
-                Take(row, ByteString.CopyFrom(command.Args), reply.Content);
-            }
-            catch (Exception error)
-            {
-                // The server has it; the next login brings what is missing here. The queue goes on.
-                logger.Error($"The reply to {command.Cmd} could not be used.", error);
-            }
+                removed = RemoveCommand(command);
+                TryTake(row, command, reply);
+            });
+        }
+        else
+        {
+            removed = RemoveCommand(command);
+            TryTake(row, command, reply);
         }
         if (waits.Remove(command.Id, out var wait)) wait.Reply = reply;
         return removed;
+    }
+
+    private static void TryTake(SCommandRow row, SCommand command, PbResponse reply)
+    {
+        try
+        {
+            Take(row, ByteString.CopyFrom(command.Args), reply.Content);
+        }
+        catch (Exception error)
+        {
+            // The server has it; the next login brings what is missing here. The queue goes on.
+            logger.Error($"The reply to {command.Cmd} could not be used.", error);
+        }
     }
 
     private static void Take(SCommandRow row, ByteString request, ByteString content)

@@ -30,6 +30,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
             SPlayer.Inst.CmdIndex = last;
         Initialized = true;
         SConfigServer.Current.SetSettings = CmdSettingSet;
+        SConfigServer.Current.SyncConfig = SyncConfig;
         logger.Debug("Start CommandService: offlineMode=True");
     }
 
@@ -143,12 +144,15 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     });
 
     /// <summary>Only stores a command; whoever calls it makes the change.</summary>
-    private bool Queue(string path, IMessage request)
+    private bool Queue<TRequest>(SCommandRow<TRequest> row, TRequest request) where TRequest : class, IMessage<TRequest>, new()
     {
         var stored = false;
-        Together(() => stored = Store(path, request));
+        Together(() => stored = Store(row.Path, request));
         return stored;
     }
+
+    /// <summary>Salts travel with the same bits as a signed number.</summary>
+    private static int Wire(uint salt) => unchecked((int)salt);
 
     /// <summary>Numbers a request, in the field that every queued one has, and stores it.</summary>
     /// <param name="path">At the server.</param>

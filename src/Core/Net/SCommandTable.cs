@@ -7,6 +7,7 @@ public static class SCommandTable
 {
     private static readonly Type[] features =
     [
+        typeof(SSessionCommands),
         typeof(SLevelCommands),
         typeof(SAccountCommands),
         typeof(SAdCommands),

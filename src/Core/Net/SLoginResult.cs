@@ -206,6 +206,7 @@ public sealed class SLoginResult
         SLevelVersionPackage.Inst.StartSync();
         SPlayer.Inst.Save();
         Commands.Connect(SPlayer.Inst.AccountId);
+        SLogService.Inst.Connect(SPlayer.Inst.AccountId);
         Commands.CmdAccountLauncher().Forget();
         Finished = true;
     }

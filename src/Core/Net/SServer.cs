@@ -41,6 +41,24 @@ public sealed class SServer : SSingleton<SServer>
     /// <summary>The one connection to the server's database: waiting commands, level records, analytics.</summary>
     public SQLiteConnection DBGame => database ??= Open(SStorage.Inst.GetPath(DatabaseName));
 
+    /// <summary>
+    /// Writes without waiting for the disk, for what may be lost with the current: it is only done again then.
+    /// </summary>
+    public T Lightly<T, TState>(Func<SQLiteConnection, TState, T> aWrite, TState aState)
+    {
+        var connection = DBGame;
+        if (connection.IsInTransaction) return aWrite(connection, aState);
+        connection.Execute("PRAGMA synchronous=NORMAL");
+        try
+        {
+            return aWrite(connection, aState);
+        }
+        finally
+        {
+            connection.Execute("PRAGMA synchronous=FULL");
+        }
+    }
+
     /// <summary>Opens the server's folder and loads what the game knows of it.</summary>
     public async Task Init()
     {

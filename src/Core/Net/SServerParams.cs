@@ -12,7 +12,7 @@ public sealed class SServerParams
 
     public string Root { get; set; } = SHttp.Inside;
     public string AppSecret { get; set; } = "";
-    public string InitApi { get; set; } = "/api/tern/root/login";
+    public string InitApi { get; set; } = SSessionCommands.Login.Path;
 
     // The support chat.
     public string FeedbackAppId { get; set; } = "tern00";

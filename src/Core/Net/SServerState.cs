@@ -8,6 +8,7 @@ namespace tern.Game;
 /// </summary>
 public static class SServerState
 {
+    private const string AccountCommands = "/api/tern/account/";
     private const string LevelCommands = "/api/tern/level/";
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(SServerState));
@@ -23,7 +24,8 @@ public static class SServerState
     /// <summary>Takes the account, at a login while commands wait.</summary>
     public static void Connect(PbGameData aPbData)
     {
-        SPlayer.Inst.Connect(aPbData);
+        SPlayer.Inst.Connect(aPbData, !SCommandService.Inst.WaitingPaths().Any(static path => path.StartsWith(AccountCommands, StringComparison.Ordinal)
+            && path is not (SCommand.CMD_ACCOUNT_PAUSE or SCommand.CMD_ACCOUNT_RESUME)));
         hosts.Current.Is = true;
         TakeOnline(aPbData);
     }

@@ -98,10 +98,12 @@ public sealed partial class SPlayer
     }
 
     /// <summary>Takes only the account: what was played offline is still to be sent and stays.</summary>
-    public void Connect(PbGameData aPbData)
+    /// <param name="aPbData">What the server knows.</param>
+    /// <param name="aCurrent">Nothing that changes the account waits to be sent: the server's name and figures hold.</param>
+    public void Connect(PbGameData aPbData, bool aCurrent = true)
     {
         if (aPbData.Player is { } player)
-            Connect(player);
+            Connect(player, aCurrent);
         OnConnected(aPbData);
     }
 
@@ -150,12 +152,8 @@ public sealed partial class SPlayer
     public void OnSessionDeactive()
     {
         var end = STime.ServerNowAt();
-        var segment = new STrackEvent("sessionSegment");
-        segment.AddParam("accountId", $"{AccountId}");
-        segment.AddParam("startAt", $"{SessionAt}");
-        segment.AddParam("endAt", $"{end}");
-        segment.AddParam("duration", $"{end - SessionAt}");
-        segment.Commit();
+        SLogService.CreateLog("sessionSegment").AddParameter("accountId", AccountId).AddParameter("startAt", SessionAt)
+            .AddParameter("endAt", end).AddParameter("duration", end - SessionAt).Commit();
     }
 
     private static string[] ClaimedFreeLifes => SDefine.CachePreferences.GetArray<string>(ClaimedKey) ?? [];
@@ -202,12 +200,16 @@ public sealed partial class SPlayer
         MergeFreeLifes(aPbData.FreeLifes);
     }
 
-    private void Connect(PbPlayer aPbData)
+    private void Connect(PbPlayer aPbData, bool aCurrent)
     {
-        (Uid, AccountId, Name) = (aPbData.Uid, aPbData.AccountId, aPbData.Name);
+        (Uid, AccountId) = (aPbData.Uid, aPbData.AccountId);
+        (GooglePlayUid, AppleUid) = (aPbData.GooglePlayUid, aPbData.AppleUid);
+        CmdIndex = Math.Max(CmdIndex, aPbData.CmdIndex);
+        if (!aCurrent)
+            return;
+        Name = aPbData.Name;
         (Status, DeleteAt) = ((SPlayerStatus)aPbData.Status, aPbData.DeleteAt);
         (PaymentAmount, AdTimes, AdRevenue) = (aPbData.PaymentAmount, aPbData.AdTimes, aPbData.AdRevenue);
-        (GooglePlayUid, AppleUid) = (aPbData.GooglePlayUid, aPbData.AppleUid);
         (ActiveDayKey, ActiveDays, CtActiveDays) = (aPbData.ActiveDayKey, aPbData.ActiveDays, aPbData.CtActiveDays);
     }
 

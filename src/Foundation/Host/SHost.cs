@@ -24,7 +24,7 @@ public sealed class SHost : IDisposable
         Log = settings.Log;
         Content = settings.Content;
         Loop = new SMainLoop(this);
-        if (Clock is SDrivenClock driven) driven.Loop = Loop;
+        if (Clock is SDrivenClock driven) driven.Loop ??= Loop;
     }
 
     /// <summary>The host entered on this thread, else the one that <see cref="MakeDefault"/> named.</summary>

@@ -65,6 +65,7 @@ public sealed partial class SLauncherCtl : SceneComponent
     {
         await this.WaitUntil(() => started);
         await SServer.Inst.Init();
+        SLogService.Inst.Init();
         await SLocalization.Inst.Init();
         SOutside.Current.CheckUpdate().Forget();
         SLogService.CreateLog("confirmServer").AddParameter("sid", SServer.Inst.SelectServerUid).CommitLauncher();

@@ -118,6 +118,7 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
         saving?.Look();
         if (SMain.DevModel) return;
         SCommandService.Inst.Tick().Forget();
+        SLogService.Inst.Tick().Forget();
         SPlayer.Inst.Tick();
     }
 

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using SQLite;
 
 namespace Tern.GameServer;
@@ -40,6 +41,13 @@ public sealed class AccountBook : IDisposable
         var row = new AccountRow();
         database.Insert(row);
         return Find(row.Id)!;
+    }
+
+    /// <summary>Takes an account that this world has lost back from the save of its game.</summary>
+    internal Account Adopt(PbSave save)
+    {
+        database.Insert(new AccountRow { Id = save.Player.AccountId, Confirmed = true, Save = save.ToByteArray() });
+        return Find(save.Player.AccountId)!;
     }
 
     /// <summary>Writes the account as it stands, within the transaction of the request.</summary>

@@ -18,9 +18,22 @@ internal sealed class Commands(World world)
         var request = PbRequest.Parser.ParseFrom(body);
         if (world.Accounts.Find(request.AccountId) is not { } account) return Reply((int)ERCode.ErrSession);
         if (devices.Find(request.AccountId, body, sign) is not { } device) return Reply((int)ERCode.ErrSign);
+        var reply = Answer(path, request, account, device);
+        // Whoever plays by another configuration gets this world's, whatever was asked.
+        if (request.ConfigVersion == world.Content.Game.Version?.V || path == SSessionCommands.CommitLogs.Path) return reply;
+        reply = reply.Clone();
+        reply.Common = new PbCommonResponse { GameConfig = world.Content.Game, ServerConfig = world.Content.Server }.ToByteString();
+        return reply;
+    }
+
+    private PbResponse Answer(string path, PbRequest request, Account account, DeviceRow device)
+    {
         var row = SCommandTable.All.GetValueOrDefault(path);
         var isStored = row?.Way != ECommandWay.Direct;
         var id = isStored ? Devices.DoneId(device, path, request.Content.ToByteArray()) : "";
+        // Every stored request has its number in the same field.
+        var index = isStored ? PbPauseRequest.Parser.ParseFrom(request.Content).CmdIndex : long.MaxValue;
+        if (index <= device.KnownUpTo) return Reply((int)ERCode.CommandCommited);
         if (isStored && world.Database.Find<DoneRow>(id) is { } done)
             return done.Reply == null ? Reply((int)ERCode.CommandCommited) : PbResponse.Parser.ParseFrom(done.Reply);
 
@@ -35,7 +48,7 @@ internal sealed class Commands(World world)
                 account.Row.SeenAt = world.Now;
                 if (isStored)
                 {
-                    device.LastIndex = Math.Max(device.LastIndex, PbPauseRequest.Parser.ParseFrom(request.Content).CmdIndex);
+                    device.LastIndex = Math.Max(device.LastIndex, index);
                     world.Database.Update(device);
                     world.Database.Insert(new DoneRow { Id = id, At = world.Now, Reply = reply.ToByteArray() });
                 }

@@ -18,8 +18,8 @@ internal sealed class Logins(World world)
         DeviceRow? device;
         if (request.AccountId > 0)
         {
-            if (world.Accounts.Find(request.AccountId) == null) return Refusal(ERCode.ErrSession);
-            device = devices.Find(request.AccountId, body, sign);
+            if (world.Accounts.Find(request.AccountId) != null) device = devices.Find(request.AccountId, body, sign);
+            else if ((device = Heir(request)) == null) return Refusal(ERCode.ErrSession);
         }
         else
         {
@@ -31,7 +31,7 @@ internal sealed class Logins(World world)
         device.NextKey = HarborService.MakeKey(request.ClientRid, token, world.Settings.AppSecret);
         world.Database.Update(device);
         var account = world.Accounts.Find(device.AccountId)!;
-        var content = account.At(request.ClientAt, world.Now, () => Content(request, device, account));
+        var content = account.At(request.ClientAt, world.Now, () => Content(request, login, device, account));
         return new PbInitResponse
         {
             Code = (int)ERCode.Sucessed,
@@ -43,7 +43,7 @@ internal sealed class Logins(World world)
         };
     }
 
-    private PbLoginResponse Content(PbInitRequest request, DeviceRow device, Account account)
+    private PbLoginResponse Content(PbInitRequest request, PbLoginRequest login, DeviceRow device, Account account)
     {
         var state = AccountState.Whole(new ServerCall(world, account, Path, request.Content));
         state.Player.CmdIndex = device.LastIndex;
@@ -51,7 +51,14 @@ internal sealed class Logins(World world)
         SPlayer.Inst.Tick();
         account.Row.SeenAt = world.Now;
         world.Accounts.Store(account);
-        return new PbLoginResponse { GameData = state, NewUser = !account.Row.Confirmed };
+        var content = world.Content;
+        var reply = new PbLoginResponse { GameData = state, NewUser = !account.Row.Confirmed, ServerConfig = content.Server };
+        if (request.ConfigVersion != content.Game.Version?.V) reply.GameConfig = content.Game;
+        if (login.DefaultLevelVersion >= (content.DefaultLevelVersion.Version?.Num ?? 0)) return reply;
+        reply.DefaultLevelVersionPackage = content.DefaultLevelVersion;
+        foreach (var (number, level) in content.LevelsSince(login.DefaultLevelVersion).Take(SServerConfig.Inst.DefaultLevelCount))
+            reply.DefaultLevels[number] = level;
+        return reply;
     }
 
     /// <summary>
@@ -63,6 +70,17 @@ internal sealed class Logins(World world)
         if (install.Length == 0) return null;
         var device = world.Database.Table<DeviceRow>().Where(row => row.Install == install).OrderByDescending(row => row.Id).FirstOrDefault();
         return device != null && world.Accounts.Find(device.AccountId) is { } account && (!account.Row.Confirmed || !world.Settings.IsShared) ? device : null;
+    }
+
+    /// <summary>The world has lost the account, but its player is on this very device.</summary>
+    private DeviceRow? Heir(PbInitRequest request)
+    {
+        if (world.Settings.LocalPlayer?.Invoke() is not { } save || save.Player.AccountId != request.AccountId) return null;
+        var account = world.Accounts.Adopt(save);
+        // What the game still has to send is in its save already.
+        var device = new DeviceRow { AccountId = account.Id, Install = request.AdjustUid, LastIndex = save.Player.CmdIndex, KnownUpTo = save.Player.CmdIndex };
+        world.Database.Insert(device);
+        return device;
     }
 
     private DeviceRow New(PbInitRequest request, PbLoginRequest login)

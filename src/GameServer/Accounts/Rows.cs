@@ -51,6 +51,9 @@ public sealed class DeviceRow
     public string NextKey { get; set; } = "";
 
     public long LastIndex { get; set; }
+
+    /// <summary>Commands up to this one are in the account, whatever the world remembers of them.</summary>
+    public long KnownUpTo { get; set; }
 }
 
 /// <summary>A command that is done, and what was answered. A copy of it may arrive long after.</summary>

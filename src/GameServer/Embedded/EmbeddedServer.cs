@@ -10,10 +10,19 @@ public sealed class EmbeddedServer : HttpMessageHandler
 {
     private readonly Task<WorldServer> server;
     private readonly bool inline;
+    private PbSave? player;
 
-    private EmbeddedServer(WorldSettings settings, bool inline)
+    private EmbeddedServer(SHost game, string secret, bool inline)
     {
         this.inline = inline;
+        var settings = new WorldSettings
+        {
+            Folders = game.Folders with { Data = Path.Combine(game.Folders.Data, "world") },
+            AppSecret = secret,
+            Clock = game.Clock,
+            Log = game.Log,
+            LocalPlayer = () => player,
+        };
         server = inline ? Task.FromResult(new WorldServer(settings)) : Task.Run(() => new WorldServer(settings));
     }
 
@@ -26,13 +35,7 @@ public sealed class EmbeddedServer : HttpMessageHandler
     public static EmbeddedServer Open(SHost game, bool inline = false)
     {
         using var scope = game.Enter();
-        var embedded = new EmbeddedServer(new WorldSettings
-        {
-            Folders = game.Folders with { Data = Path.Combine(game.Folders.Data, "world") },
-            AppSecret = SServer.Servers[SServer.Official].AppSecret,
-            Clock = game.Clock,
-            Log = game.Log,
-        }, inline);
+        var embedded = new EmbeddedServer(game, SServer.Servers[SServer.Official].AppSecret, inline);
         SHttp.Carrier = embedded;
         return embedded;
     }
@@ -41,6 +44,8 @@ public sealed class EmbeddedServer : HttpMessageHandler
     {
         var body = request.Content == null ? [] : await request.Content.ReadAsByteArrayAsync(cancellationToken);
         var uri = request.RequestUri!;
+        // Here, on the game's own thread, its player stands still.
+        if (uri.AbsolutePath == SSessionCommands.Login.Path && SPlayer.Exist()) player = SPlayer.Inst.TakeSave();
         var reply = inline ? server.Result.Handle(uri.AbsolutePath, uri.Query, body)
             : await Task.Run(async () => (await server).Handle(uri.AbsolutePath, uri.Query, body), cancellationToken);
         return new HttpResponseMessage((HttpStatusCode)reply.Status) { Content = new ByteArrayContent(reply.Body), RequestMessage = request };

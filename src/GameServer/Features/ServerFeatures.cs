@@ -7,6 +7,8 @@ public static class ServerFeatures
     [
         new AccountFeature(),
         new LevelFeature(),
+        new ContentFeature(),
+        new LogFeature(),
     ];
 
     internal static readonly IReadOnlyDictionary<string, ServerAnswer> Answers =

@@ -22,6 +22,7 @@ public sealed class World : IDisposable
         }
         Database = new SQLiteConnection(Path.Combine(settings.Folders.Data, "world.db"));
         Database.EnableWriteAheadLogging();
+        Content = new WorldContent(settings.Folders);
         Accounts = new AccountBook(this);
     }
 
@@ -35,6 +36,8 @@ public sealed class World : IDisposable
     public SQLiteConnection Database { get; }
 
     public AccountBook Accounts { get; }
+
+    public WorldContent Content { get; }
 
     /// <summary>The server's clock. In an account's host <see cref="STime"/> tells when the player acted instead.</summary>
     public long Now => host.Clock.GetUtcNow().ToUnixTimeSeconds();

@@ -19,6 +19,12 @@ public sealed class WorldSettings
     /// </summary>
     public bool IsShared { get; init; }
 
+    /// <summary>
+    /// The player on the same device, where there is one: should the world ever be lost, the account comes back from there
+    /// instead of being wiped.
+    /// </summary>
+    public Func<PbSave?>? LocalPlayer { get; init; }
+
     /// <summary>Where game and server differ about what a player owns, the server's figures stay.</summary>
     public bool KeepsFigures { get => field || IsShared; init; }
 }

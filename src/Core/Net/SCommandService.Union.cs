@@ -1,0 +1,46 @@
+namespace tern.Game;
+
+// Unions and the rankings of a season.
+public sealed partial class SCommandService
+{
+    public Task<CmdResponseMessage<PbUnionCreateResponse>?> CmdUnionCreate(string aName, int aBadge, int aRequireLv) =>
+        Ask(SUnionCommands.Create, new() { Name = aName, Badge = aBadge, RequireLv = aRequireLv });
+
+    public Task<CmdResponseMessage<PbUnionJoinResponse>?> CmdUnionJoin(int aUnionId) => Ask(SUnionCommands.Join, new() { UnionId = aUnionId });
+
+    public Task<CmdResponseMessage<PbUnionLoadResponse>?> CmdUnionLoad(int aUnionId) => Ask(SUnionCommands.Load, new() { UnionId = aUnionId });
+
+    public bool CmdUnionSet(string aName, int aBadge, int aRequireLv) =>
+        Queue(SUnionCommands.Set, new() { Name = aName, Badge = aBadge, RequireLv = aRequireLv });
+
+    public bool CmdUnionDismiss(int aUnionId) => Queue(SUnionCommands.Dismiss, new() { UnionId = aUnionId });
+
+    public bool CmdUnionLeave(int aUnionId) => Queue(SUnionCommands.Leave, new() { UnionId = aUnionId });
+
+    public bool CmdUnionKick(int aUnionId, long aMemberAccountId) =>
+        Queue(SUnionCommands.Kick, new() { UnionId = aUnionId, MemberKey = aMemberAccountId });
+
+    public bool CmdUnionAppeal(int aUnionId) => Queue(SUnionCommands.Appeal, new() { UnionId = aUnionId });
+
+    public bool CmdUnionHelp(int aUnionId, int aTargetAccountId) =>
+        Queue(SUnionCommands.Help, new() { UnionId = aUnionId, TargetAccountId = aTargetAccountId });
+
+    public Task<PbUnionListResponse?> CmdUnionList() => Load(SUnionCommands.List, new());
+
+    public Task<PbUnionFindResponse?> CmdUnionFind(string aKeywords) => Load(SUnionCommands.Find, new() { Keywords = aKeywords });
+
+    public Task<PbPlayerStarRankingTopResponse?> LoadRankingPlayerTop(int aSkip, int aLimit) =>
+        Load(SRankingCommands.PlayerTop, new() { Skip = aSkip, Limit = aLimit });
+
+    public Task<PbPlayerStarRankingTopResponse?> LoadRankingPrevPlayerTop(int aSkip, int aLimit) =>
+        Load(SRankingCommands.PlayerPrev, new() { Skip = aSkip, Limit = aLimit });
+
+    public Task<PbPlayerStarRankingHistoryResponse?> LoadRankingPlayerHistory(int aSkip, int aLimit) =>
+        Load(SRankingCommands.PlayerHistory, new() { Skip = aSkip, Limit = aLimit });
+
+    public Task<PbUnionStarRankingTopResponse?> LoadRankingUnionTop(int aSkip, int aLimit) =>
+        Load(SRankingCommands.UnionTop, new() { Skip = aSkip, Limit = aLimit });
+
+    public Task<PbUnionStarRankingTopResponse?> LoadRankingPrevUnionTop(int aSkip, int aLimit) =>
+        Load(SRankingCommands.UnionPrev, new() { Skip = aSkip, Limit = aLimit });
+}

@@ -1,0 +1,52 @@
+using SQLite;
+
+namespace Tern.GameServer;
+
+/// <summary>Keeps the analytics events of all games, each once.</summary>
+internal sealed class LogFeature : IServerFeature
+{
+    private const int BatchMax = 10;
+    private const int KeptFor = 90 * STime.SEC_PER_DAY;
+
+    public IEnumerable<ServerAnswer> Answers =>
+    [
+        ServerAnswer.To(SSessionCommands.CommitLogs, static (call, request) =>
+        {
+            foreach (var log in request.Logs.Take(BatchMax).Where(static log => log.Uid.Length > 0))
+                call.World.Database.InsertOrReplace(new LogRow
+                {
+                    Uid = log.Uid,
+                    Name = log.Name,
+                    AccountId = call.AccountId,
+                    ActionAt = log.ActionAt,
+                    Parameters = log.Parameters.ToString(),
+                });
+            return null;
+        }),
+    ];
+
+    public void Open(World world)
+    {
+        world.Database.CreateTable<LogRow>();
+        world.Database.Execute("delete from events where ActionAt < ?", world.Now - KeptFor);
+    }
+}
+
+/// <summary>An event that a game has told.</summary>
+[Table("events")]
+public sealed class LogRow
+{
+    [PrimaryKey]
+    public string Uid { get; set; } = "";
+
+    [Indexed]
+    public string Name { get; set; } = "";
+
+    public long AccountId { get; set; }
+
+    [Indexed]
+    public long ActionAt { get; set; }
+
+    /// <summary>As JSON.</summary>
+    public string Parameters { get; set; } = "";
+}

@@ -1,0 +1,171 @@
+using Google.Protobuf;
+using Harbor.Pbs;
+using Quill.Common;
+using tern.Game;
+using Tern.Pbs;
+using Tern.Tests;
+
+namespace Tern.GameServer.Tests;
+
+public sealed class LoginTests : IDisposable
+{
+    private const string Secret = "0123456789abcdef";
+    private readonly OnlineGame game = new();
+
+    private WorldServer Server => game.Server;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Keys_survive_lost_replies()
+    {
+        // The first reply is lost: the device asks again as a new one and is still new.
+        Assert.Equal((2, true), Open(0, Secret, 11111111, "d1", out _));
+        Assert.Equal((2, true), Open(0, Secret, 12345678, "d1", out var first));
+        Assert.Equal(1, Pause(2, first, 1));
+        // So is the next one's: both keys hold until the newer one is used.
+        Assert.Equal((2, false), Open(2, first, 87654321, "d1", out _));
+        Assert.Equal((2, false), Open(2, first, 11111111, "d1", out var second));
+        Assert.Equal(1, Pause(2, first, 2));
+        Assert.Equal(1, Pause(2, second, 3));
+        Assert.Equal(4, Pause(2, first, 4));
+        Assert.Equal(5, Pause(77, second, 5));
+        // A second device that shares the account has keys and numbers of its own.
+        Assert.Equal((3, true), Open(0, Secret, 22222222, "d2", out _));
+    }
+
+    [Fact]
+    public void A_command_counts_once_however_often_it_comes()
+    {
+        Open(0, Secret, 1, "d1", out var key);
+        var coins = new PbSetEvaluateRequest { CmdIndex = 23, Evaluate = 4 };
+        Assert.Equal(1, Ask(2, key, "/api/tern/account/setEvaluate", coins));
+        Assert.Equal(1, Ask(2, key, "/api/tern/account/setEvaluate", coins));
+        // A gap is filled, another path with the same bytes is another command, an unknown one is told so.
+        Assert.Equal(1, Pause(2, key, 21));
+        Assert.Equal(999, Ask(2, key, "/api/tern/none/such", new PbPauseRequest { CmdIndex = 25 }));
+        Assert.Equal((int)ECode.FreeLifeNotExist, Ask(2, key, "/api/tern/account/claimFreeLife", new PbClaimFreeLifeRequest { CmdIndex = 24, Key = "f9" }));
+        Assert.Equal(400, Server.Handle("/api/tern/account/pause", "?sign=x", [255, 255]).Status);
+    }
+
+    [Fact]
+    public void An_answer_after_ten_seconds_connects_the_game_that_runs_already()
+    {
+        var items = SPlayer.Inst.ItemCounts[104];
+        game.Line.Next(TestLine.Late(15), "login");
+        game.Start();
+        Assert.False(game.Login.Completed);
+        Assert.True(Use());
+        game.Test.Run(() => STask.WaitUntil(() => game.Login.Finished));
+        game.AssertSame();
+        Assert.Equal(items - 1, SPlayer.Inst.ItemCounts[104]);
+    }
+
+    [Fact]
+    public void Commands_that_wait_at_a_login_are_not_undone()
+    {
+        game.Line.Next(TestLine.NoServer, times: 3);
+        Assert.True(Use());
+        game.Pass(1);
+        game.Line.Clear();
+        var held = OnlineGame.State();
+        game.Start();
+        Assert.Equal(held.Player.Items, OnlineGame.State().Player.Items);
+        game.AssertSame();
+    }
+
+    [Fact]
+    public void A_device_that_lost_its_session_gets_its_account_back()
+    {
+        Assert.True(Use());
+        game.Send();
+        SStorage.Inst.DeleteFile("harbor.dat");
+        game.Start();
+        Assert.Equal((ELoginResult.Connected, 1L), (game.Login.Result, SPlayer.Inst.AccountId));
+        game.AssertSame();
+    }
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(5)]
+    public void A_refused_session_wipes_the_player_once_and_leaves_a_copy(int code)
+    {
+        SRemoteSetting.Inst.SetInt("mark", 1);
+        game.Line.Next(TestLine.ChangedLogin(reply => (reply.Code, reply.Content) = (code, ByteString.Empty)), "login", times: 2);
+        game.Start();
+        Assert.True(game.Login.Finished);
+        Assert.Equal(1, SPlayer.Inst.AccountId);
+        Assert.Single(Directory.GetDirectories(SStorage.Inst.GetPath(""), "left-*"));
+    }
+
+    [Fact]
+    public void A_late_login_to_another_account_asks_for_a_new_start()
+    {
+        game.Line.Next(ask =>
+        {
+            var reply = PbInitResponse.Parser.ParseFrom(ask().Body);
+            var content = PbLoginResponse.Parser.ParseFrom(reply.Content);
+            (reply.AccountId, content.GameData.Player.AccountId, content.GameData.Player.Coins) = (8, 8, 77);
+            reply.Content = content.ToByteString();
+            return TestLine.Late(12)(() => new ServerReply(200, reply.ToByteArray()));
+        }, "login");
+        game.Start();
+        game.Test.Run(() => STask.WaitUntil(() => game.Login.Switched));
+        Assert.Equal(1, SPlayer.Inst.AccountId);
+        game.Login.Switch();
+        Assert.Equal((8L, 77), (SPlayer.Inst.AccountId, SPlayer.Inst.Coins));
+    }
+
+    [Fact]
+    public void A_lost_world_takes_the_player_back_from_the_device()
+    {
+        using var test = new TestHost(packaged: game.Test.Host.Folders.Packaged);
+        using (EmbeddedServer.Open(test.Host, inline: true))
+        {
+            Begin();
+            Assert.True(Use());
+            test.Run(SCommandService.Inst.Tick);
+            Assert.True(Use());
+        }
+        Directory.Delete(Path.Combine(test.Folder, "world"), true);
+        var held = OnlineGame.State().Player.Items;
+        using var server = EmbeddedServer.Open(test.Host, inline: true);
+        Begin();
+        for (var i = 0; i < 3; i++) test.Run(SCommandService.Inst.Tick);
+        Assert.Equal(0, SCommandService.Inst.CommandCount());
+        SPlayer.Reset();
+        Begin();
+        Assert.Equal(held, OnlineGame.State().Player.Items);
+
+        void Begin()
+        {
+            SSingletonManager.DisposeAll();
+            test.Run(() => SServer.Inst.Init());
+            SCommandService.Inst.Start();
+            var login = new SLoginResult();
+            login.Login().Forget();
+            test.Run(login.WaitForLogin);
+            Assert.True(login.Finished);
+        }
+    }
+
+    private static bool Use() => SCommandService.Inst.Do(SLevelCommands.ItemUse, new PbLevelItemUseRequest { ItemId = 104, ItemCount = 1 });
+
+    private (int Account, bool IsNew) Open(long account, string key, int rid, string install, out string next)
+    {
+        var body = new PbInitRequest { AccountId = account, ClientRid = rid, AdjustUid = install, ClientAt = STime.NowAt() }.ToByteArray();
+        var reply = PbInitResponse.Parser.ParseFrom(Server.Handle("/api/tern/root/login", "?sign=" + SHash.GetHmacSha1(body, key), body).Body);
+        Assert.Equal(1, reply.Code);
+        next = HarborService.MakeKey(rid, reply.TokenRid, Secret);
+        return ((int)reply.AccountId, PbLoginResponse.Parser.ParseFrom(reply.Content).NewUser);
+    }
+
+    private int Pause(long account, string key, long index) => Ask(account, key, "/api/tern/account/pause", new PbPauseRequest { CmdIndex = index });
+
+    private int Ask(long account, string key, string path, IMessage request)
+    {
+        var now = STime.NowAt();
+        var body = new PbRequest { AccountId = account, ActionAt = now, PushAt = now, Content = request.ToByteString() }.ToByteArray();
+        return PbResponse.Parser.ParseFrom(Server.Handle(path, "?sign=" + SHash.GetHmacSha1(body, key), body).Body).Code;
+    }
+}
