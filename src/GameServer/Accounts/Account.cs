@@ -27,6 +27,9 @@ public sealed class Account : IPlayerStore, IDisposable
 
     internal AccountRow Row => row;
 
+    /// <summary>Deleted by the request that is being answered.</summary>
+    internal bool IsGone { get; set; }
+
     /// <summary>Works with the account's models as they are at a moment.</summary>
     /// <param name="at">By the device's clock.</param>
     /// <param name="serverAt">The same moment by the server's clock.</param>

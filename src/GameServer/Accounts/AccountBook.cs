@@ -50,9 +50,21 @@ public sealed class AccountBook : IDisposable
         return Find(save.Player.AccountId)!;
     }
 
+    /// <summary>The account that belongs to somebody of a platform.</summary>
+    internal long? FindByPlatform(PlatformAccount platform, string uid) =>
+        database.Query<AccountRow>($"select Id from accounts where {platform.Column} = ?", uid).FirstOrDefault()?.Id;
+
+    internal void Delete(Account account)
+    {
+        account.IsGone = true;
+        database.Delete<AccountRow>(account.Id);
+        database.Execute("delete from devices where AccountId = ?", account.Id);
+    }
+
     /// <summary>Writes the account as it stands, within the transaction of the request.</summary>
     internal void Store(Account account)
     {
+        if (account.IsGone) return;
         account.Take();
         database.Update(account.Row);
     }

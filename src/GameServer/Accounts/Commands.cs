@@ -65,6 +65,7 @@ internal sealed class Commands(World world)
             world.Accounts.Drop(account.Id);
             throw;
         }
+        if (account.IsGone) world.Accounts.Drop(account.Id);
         return reply;
     }
 

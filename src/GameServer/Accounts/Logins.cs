@@ -23,7 +23,7 @@ internal sealed class Logins(World world)
         }
         else
         {
-            device = Devices.Fits(body, world.Settings.AppSecret, sign) ? Known(request.AdjustUid) ?? New(request, login) : null;
+            device = Devices.Fits(body, world.Settings.AppSecret, sign) ? Known(request, login) ?? New(request, login) : null;
         }
         if (device == null) return Refusal(ERCode.ErrSign);
 
@@ -65,11 +65,23 @@ internal sealed class Logins(World world)
     /// A device without a session: its first login may have been answered in vain, or it has lost its file. The second proves
     /// nothing where strangers play.
     /// </summary>
-    private DeviceRow? Known(string install)
+    private DeviceRow? Known(PbInitRequest request, PbLoginRequest login)
     {
+        var install = request.AdjustUid;
+        if (PlatformAccount.Find((EAccountPlatform)login.Platform) is { } platform && PlatformAccount.UidOf(login.Exdata) is { } uid)
+            return world.Accounts.FindByPlatform(platform, uid) is { } owner ? DeviceOf(owner, install) : null;
         if (install.Length == 0) return null;
         var device = world.Database.Table<DeviceRow>().Where(row => row.Install == install).OrderByDescending(row => row.Id).FirstOrDefault();
         return device != null && world.Accounts.Find(device.AccountId) is { } account && (!account.Row.Confirmed || !world.Settings.IsShared) ? device : null;
+    }
+
+    /// <summary>The device's entry at an account, which others may share.</summary>
+    private DeviceRow DeviceOf(long account, string install)
+    {
+        if (world.Database.Table<DeviceRow>().FirstOrDefault(row => row.AccountId == account && row.Install == install) is { } known) return known;
+        var device = new DeviceRow { AccountId = account, Install = install };
+        world.Database.Insert(device);
+        return device;
     }
 
     /// <summary>The world has lost the account, but its player is on this very device.</summary>
@@ -102,6 +114,8 @@ internal sealed class Logins(World world)
         player.Avatar = "";
         foreach (var avatar in SGameConfig.Inst.Avatars.Keys) player.Avatars[SGameConfig.AvatarId2Uid(avatar)] = 1;
         SPlayer.Inst.Setup(new PbGameData { Player = player }, true);
+        if (PlatformAccount.Find((EAccountPlatform)login.Platform) is { } platform && PlatformAccount.UidOf(login.Exdata) is { } uid)
+            platform.Bind(account, uid);
         world.Accounts.Store(account);
         return true;
     }

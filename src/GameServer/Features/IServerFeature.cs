@@ -36,4 +36,9 @@ public interface IServerFeature
     void Tell(ServerCall call, PbGameData data)
     {
     }
+
+    /// <summary>The account goes for good: what others see of it goes, too.</summary>
+    void Leave(ServerCall call)
+    {
+    }
 }
