@@ -54,6 +54,8 @@ public sealed class HarborService : SSingleton<HarborService>
         var wait = 1000;
         for (var i = 0; i < Attempts; i++)
         {
+            // Attempts without a network would only make the next ones rarer.
+            await WaitUntil(static () => SNetwork.IsReachable);
             reply = await initRequest(aContent);
             if (Ends((ERCode)reply.Code) || Destoryed) break;
             await Delay(wait);
