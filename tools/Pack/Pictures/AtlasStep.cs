@@ -20,10 +20,9 @@ public sealed class AtlasStep(AtlasFamily family) : IPackStep
 
     public string Name => "atlas/" + family.Name;
 
-    public string Version => "7";
+    public string Version => "7\n" + family.Written;
 
-    public IReadOnlyList<string> Sources =>
-        ["art/pictures.json", "art/atlases.json", .. family.Pictures.Select(static name => "art/" + name)];
+    public IReadOnlyList<string> Sources => [.. family.Pictures.Select(static name => "art/" + name)];
 
     public void Run(PackContext context)
     {
