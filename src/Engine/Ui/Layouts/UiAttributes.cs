@@ -92,6 +92,7 @@ internal static class UiAttributes
             case (UiLabel label, "hugs"): label.Hugs = Number(value); break;
             case (UiComponent component, "clips"): component.Clips = value == "true"; break;
             case (UiComponent component, "opaque"): component.Opaque = value == "true"; break;
+            case (UiComponent component, "fades"): component.FadesWhole = value == "whole"; break;
             case (UiComponent component, "motion"):
                 component.Motion = ClipFile.Open(Assets.Current.PathOf($"motion/{value}.json"));
                 break;

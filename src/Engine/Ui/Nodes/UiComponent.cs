@@ -14,6 +14,7 @@ public class UiComponent : UiNode, IClipStage
     private readonly List<UiTransition> transitions = [];
     private ClipFile? motion;
     private ClipSet? clipSet;
+    private UiFading? fading;
 
     public IReadOnlyList<UiNode> Children => children;
 
@@ -24,6 +25,18 @@ public class UiComponent : UiNode, IClipStage
 
     /// <summary>Nothing in it shows beyond its edges.</summary>
     public bool Clips { get; set; }
+
+    /// <summary>Fades as one picture: nothing in it shines through what lies over it. For windows, whose edges it must not leave.</summary>
+    public bool FadesWhole
+    {
+        get => fading != null;
+        set
+        {
+            if (FadesWhole == value) return;
+            EndFading();
+            if (value) UiRoot.Current.Fadings.Add(fading = new UiFading(this));
+        }
+    }
 
     /// <summary>Built from a layout of its own: names inside are its own affair.</summary>
     public bool IsUnit { get; internal set; }
@@ -153,6 +166,12 @@ public class UiComponent : UiNode, IClipStage
 
     protected override void Draw(Painter painter)
     {
+        if (fading?.Picture is { } whole) painter.Draw(whole, new Rect(0, 0, Width, Height), Microsoft.Xna.Framework.Color.White);
+        else DrawParts(painter);
+    }
+
+    internal void DrawParts(Painter painter)
+    {
         if (Clips) painter.PushClip(new Rect(0, 0, Width, Height));
         for (var i = 0; i < children.Count; i++) children[i].Paint(painter);
         if (Clips) painter.PopClip();
@@ -180,6 +199,7 @@ public class UiComponent : UiNode, IClipStage
     protected override void OnDestroy()
     {
         clipSet?.Dispose();
+        EndFading();
         while (children.Count > 0)
         {
             var child = children[^1];
@@ -187,6 +207,14 @@ public class UiComponent : UiNode, IClipStage
             child.Parent = null;
             child.End();
         }
+    }
+
+    private void EndFading()
+    {
+        if (fading == null) return;
+        UiRoot.Current.Fadings.Remove(fading);
+        fading.Dispose();
+        fading = null;
     }
 
     /// <summary>The nearest place to the wished one that keeps the siblings sorted by their order.</summary>

@@ -149,6 +149,9 @@ public abstract class UiNode : IClipPart, ITweenTarget
 
     protected float ClipAlpha { get; private set; } = 1;
 
+    /// <summary>As the code and a clip want it together.</summary>
+    internal float Opacity => Alpha * ClipAlpha;
+
     protected Color ClipTint { get; private set; } = Color.White;
 
     /// <summary>From the node's own units, origin at its upper left corner, to those of its parent.</summary>
@@ -265,7 +268,7 @@ public abstract class UiNode : IClipPart, ITweenTarget
     internal void Paint(Painter painter)
     {
         if (!IsShown) return;
-        var alpha = Alpha * ClipAlpha;
+        var alpha = Opacity;
         if (alpha <= 0) return;
         var colour = ClipTint == Color.White ? Tint : Multiply(Tint, ClipTint);
         if (alpha < 1) colour = new Color(colour.R, colour.G, colour.B, (byte)(colour.A * alpha));

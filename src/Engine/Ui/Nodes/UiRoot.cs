@@ -46,6 +46,8 @@ public sealed class UiRoot : UiComponent, ILayer
 
     internal List<UiBackdrop> Backdrops { get; } = [];
 
+    internal List<UiFading> Fadings { get; } = [];
+
     internal List<UiPin> Pins { get; } = [];
 
     void ILayer.Draw(Painter painter)
@@ -90,6 +92,7 @@ public sealed class UiRoot : UiComponent, ILayer
         foreach (var pin in Pins) pin.Follow();
         Layout();
         foreach (var backdrop in Backdrops) backdrop.Capture();
+        foreach (var fading in Fadings) fading.Capture();
     }
 
     private static UiNode? FindShown(UiComponent below, string name)
