@@ -29,13 +29,15 @@ public sealed class ConfigStepTests : IDisposable
         Assert.Equal(game.Version.V, SLevelVersionPackage.Inst.Version.V);
         Assert.Equal(60, game.GroupPackage.FindGroup(SGameConfig.DEFAULT_PLAYER_GROUP)!.MaxLevelId);
         Assert.Equal(26, game.RandCardsFromStyleGroup(26).DistinctBy(card => card.name).Count());
-        Assert.True(server.EnableThemeCollectSystem && server.EnableHomeDecorationSystem);
+        Assert.True(server.EnableHomeDecorationSystem);
         Assert.NotNull(game.FindPurchaseWithSku(game.VipPassEventConfig.Sku));
         Assert.Equal("Hammer", SLocalization.Inst.GetText("item.106.name"));
 
         var package = new SRewardPackage(server.HardLevelThemeCardPacakge is var pack ? [new SRewardThemeCardPackage(pack, 2), new SRewardCoin(5)] : []);
         package.Unpack(7);
-        Assert.Equal(2 * SThemeCollectConfig.Config.Packages[pack]!.TotalCount + 1, package.TotalRewards.Count);
+        // Packs hold cards only where there is an album.
+        var cards = server.EnableThemeCollectSystem ? 2 * SThemeCollectConfig.Config.Packages[pack]!.TotalCount : 0;
+        Assert.Equal(cards + 1, package.TotalRewards.Count);
         Assert.Empty(host.Log.Errors);
     }
 

@@ -143,7 +143,10 @@ public static class SPlayerFeatures
 
     public static void CheckRound(EEventId aEventId) => All.FirstOrDefault(feature => feature.EventId == aEventId)?.CheckRound();
 
-    public static void AddCard(SRewardThemeCard aCard) => _ = All.Any(feature => feature.AddCard(aCard));
+    public static void AddCard(SRewardThemeCard aCard)
+    {
+        if (!All.Any(feature => feature.AddCard(aCard))) logger.ErrorFormat("Nobody keeps the card {0}: it is lost.", aCard.Uid);
+    }
 
     private static bool Try(IPlayerFeature feature, string what, Action step)
     {
