@@ -5,6 +5,7 @@ public static class SScreens
 {
     public static readonly IReadOnlyDictionary<string, Func<SScreen>> All = new Dictionary<string, Func<SScreen>>
     {
+        [nameof(SViewCtl.uiPlace)] = static () => new SPlaceView(),
         [nameof(SViewCtl.uiHall)] = static () => new SHallView(),
         [nameof(SViewCtl.uiGameWinNew)] = static () => new SGameWinNewView(),
         [nameof(SViewCtl.uiGameSettle)] = static () => new SGameSettleView(),

@@ -3,7 +3,8 @@ namespace tern.Game;
 // The places of all screens: a later one lies above the earlier ones.
 public sealed partial class SViewCtl
 {
-    // The hall and its pages.
+    // The hall and its pages, and the place behind them while neither they nor a level are there.
+    public SScreenRoot uiPlace { get; } = SScreenRoot.New();
     public SScreenRoot uiHall { get; } = SScreenRoot.New();
     public SScreenRoot uiUnion { get; } = SScreenRoot.New();
     public SScreenRoot uiRanking { get; } = SScreenRoot.New();

@@ -51,6 +51,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
     {
         uiHall.Show();
         uiHallTop.Show();
+        uiPlace.Hide();
     }
 
     /// <param name="aCounter">The caller holds the mask until it closes it the same way.</param>

@@ -22,6 +22,9 @@ public sealed class SBoosterButton
         };
     }
 
+    /// <summary>The player has come far enough for it.</summary>
+    public bool IsOpen => state != EBoosterState.Locked;
+
     /// <summary>It comes along into the level.</summary>
     public bool Selected
     {

@@ -37,7 +37,6 @@ public sealed partial class SGameStartWindow
     private static void Fill(SUIGoButtonItem row, EBuffId buff)
     {
         row.m_state.Set(buff == EBuffId.SettleX2);
-        row.m_text_title.SetKey("gamestart.btn.buff");
         row.m_text_time.Text = SViewCtl.GetFormatTime((int)(SPlayer.Inst.GetBuffExpireAt(buff) - STime.NowAt()));
     }
 }

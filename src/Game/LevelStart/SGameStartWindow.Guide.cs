@@ -25,13 +25,11 @@ public sealed partial class SGameStartWindow
             case EGuideType.InitCardChange:
                 View.m_isguide.SelectedPage = "item1";
                 View.m_go_item_1_text.m_text_1_info.SetKey("guide.initcardchange");
-                View.m_text_free_1.SetKey("guide.free");
                 View.m_go_hand_item_1.m_show.Play().Forget();
                 break;
             case EGuideType.InitTimeAdd:
                 View.m_isguide.SelectedPage = "item2";
                 View.m_go_item_2_text.m_text_1_info.SetKey("guide.inittimeadd");
-                View.m_text_free_2.SetKey("guide.free");
                 View.m_go_hand_item_2.m_show.Play().Forget();
                 break;
             case EGuideType.StartButton:
@@ -46,8 +44,6 @@ public sealed partial class SGameStartWindow
             case EGuideType.StartHard:
                 View.m_isguide.SelectedPage = "hard";
                 RefreshTitle(View.m_go_hard_title);
-                View.m_go_hard_tip.m_text_hard_info.SetKey("guide.hard");
-                View.m_go_hard_tip.m_button_continue.Text = Texts.GetText("guide.btn.continue");
                 break;
         }
         SClientCfg.Inst.SaveData(aGuideType);

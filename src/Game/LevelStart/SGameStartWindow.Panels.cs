@@ -27,22 +27,8 @@ public sealed partial class SGameStartWindow
         View.Add(popupBuff);
         View.m_btn_buff.Command = new UiCommand(OnBuff, gate);
         View.m_go_racing.m_btn_start.Command = new UiCommand(JoinRace, gate);
-    }
-
-    private void InitPanelLanguage()
-    {
         UiText[] wins = [Streak.m_text_win_1, Streak.m_text_win_2, Streak.m_text_win_3];
-        UiText[] times = [Streak.m_text_time_win_1, Streak.m_text_time_win_2, Streak.m_text_time_win_3];
-        for (var i = 0; i < StreakLength; i++)
-        {
-            wins[i].Text = Texts.GetFormattedText("gamestart.win", i + 1);
-            times[i].Text = $"+{10 * (i + 1)}s";
-        }
-        var race = View.m_go_racing;
-        race.m_text_racing_title.SetKey("gamestart.racing.left");
-        race.m_text_racing_info.SetKey("gamestart.racing.right");
-        race.m_btn_start.Text = Texts.GetText("gamestart.racing.btn.start");
-        View.m_btn_buff.m_text_activate.SetKey("seasondaily.activate");
+        for (var i = 0; i < StreakLength; i++) wins[i].SetKey("gamestart.win", i + 1);
     }
 
     private void RefreshPanels()

@@ -52,9 +52,6 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
 
     protected override void OnBeforeShow()
     {
-        InitLanguage();
-        // After a level nothing else stands behind the window.
-        UI.m_scene.Visible = !Flow.uiHall.Active;
         // Read before this show can count them as done.
         isGuideItem1 = SClientCfg.Inst.IsGuided(EGuideType.InitCardChange);
         isGuideItem2 = SClientCfg.Inst.IsGuided(EGuideType.InitTimeAdd);
@@ -72,18 +69,10 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
     {
         RefreshItem1View();
         RefreshItem2View();
+        View.m_text_info.Visible = item1.IsOpen || item2.IsOpen;
         RefreshBuff();
         RefreshPopupBuff();
         RefreshEvent();
-    }
-
-    private void InitLanguage()
-    {
-        View.m_text_info.SetKey("gamesettle.select");
-        foreach (var button in (UiButton[])[View.m_btn_start, View.m_btnHard, View.m_btnHardTheme, View.m_button_play])
-            button.Text = Texts.GetText("gamestart.btn.start");
-        View.m_btn_ad.Text = Texts.GetText("gamestart.btn.ad");
-        InitPanelLanguage();
     }
 
     private void RefreshTitle(SUIGoTitle title)
@@ -124,7 +113,6 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
     private void ShowHelp()
     {
         View.m_isguide.SelectedIndex = 0;
-        Hide();
-        SGameWinHelpWindow.Inst.Show();
+        SGameWinHelpWindow.Open().Forget();
     }
 }

@@ -30,7 +30,6 @@ public sealed class SItemBuyView : SScreen<SUIItemOffer>
     {
         UI.m_buttonBuy.Command = ViewModel.ClickBuy;
         UI.m_buttonClose.Command = ViewModel.ClickClose;
-        UI.m_textBuutonTitle.SetKey("itembuy.btn.buy");
         ViewModel.Bought += () => bought?.Invoke(ViewModel.ItemUid);
         var set = UI.CreateBindingSet(ViewModel);
         // Until there is a shop to go to, a friendly word takes its place.

@@ -24,10 +24,6 @@ public sealed class SGameSettleView : SScreen<SUILevelRetry>
         UI.m_buttonBegin.Command = new UiCommand(() => Begin(false), gate);
         UI.m_buttonAdBegin.Command = new UiCommand(BeginAfterAd, gate);
         UI.m_buttonClose.Command = new UiCommand(Close, gate);
-        UI.m_title.Text = SLocalization.Inst.GetText("gamesettle.title");
-        UI.m_textSelect.SetKey("gamesettle.select");
-        UI.m_textBtnPlay.SetKey("gamesettle.btn.play");
-        UI.m_textAdTitle.SetKey("gamestart.btn.ad");
     }
 
     protected internal override void OnShow()

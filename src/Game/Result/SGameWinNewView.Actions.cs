@@ -76,7 +76,7 @@ public sealed partial class SGameWinNewView
     {
         // Found before this level is gone.
         if (SLevelEnd.FindNext() is not { } next) return;
-        SGame.Inst.Close();
+        SLevelEnd.Leave();
         Flow.ChangeWinRewardCount();
         if (next.ShowId == 2)
         {
@@ -91,7 +91,7 @@ public sealed partial class SGameWinNewView
 
     private async Task OnHome()
     {
-        SGame.Inst.Close();
+        SLevelEnd.Leave();
         if (!result.Level.AdSettleClicked) await Flow.ShowInterstitialAd("levelWin");
         Flow.ChangeWinRewardCount();
         Flow.AddGainReward();

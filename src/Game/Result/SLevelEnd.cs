@@ -32,6 +32,13 @@ public static class SLevelEnd
         Flow.uiGameSettle.Show();
     }
 
+    /// <summary>Takes the won board away. What comes next stands before the place.</summary>
+    public static void Leave()
+    {
+        SGame.Inst.Close();
+        Flow.uiPlace.Show();
+    }
+
     /// <summary>The level to play next. When there is none, the player is told and stands in the hall.</summary>
     public static SPlayLevel? FindNext()
     {

@@ -79,7 +79,6 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         UI.m_buttonTimeAd.Command = new UiCommand(() => Revive(SRevive.Time, true), gate);
         UI.m_buttonBuyItem.Command = new UiCommand(() => Revive(SRevive.Shuffle, false), gate);
         UI.m_buttonItemAd.Command = new UiCommand(() => Revive(SRevive.Shuffle, true), gate);
-        InitLanguage();
     }
 
     protected internal override void OnShow()
@@ -88,16 +87,6 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         if (viewState == Quit) return;
         SEffSound.Inst.Play(EEffSoundId.OverFailureSoundEffect);
         SEffSound.Inst.Play(EEffSoundId.OverFailedWindowOpening);
-    }
-
-    private void InitLanguage()
-    {
-        UI.m_textInfo1.SetKey("quitdeciare.info");
-        UI.m_textInfo2.SetKey("quitdeciare.info");
-        UI.m_textButtonQuit.SetKey("quitdeciare.btn.quit");
-        UI.m_textWinInfo.SetKey("quitdeciare.wininfo");
-        UI.m_textLevelInfo.SetKey("quitdeciare.levelinfo");
-        UI.m_textGain2Info.SetKey("gameexitconfirm.info");
     }
 
     private void AddPage(UiComponent page)
@@ -158,8 +147,6 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
             _ => "quitdeciare.title",
         });
         UI.m_ad.Set(SPlayer.Inst.CheckDailyAdConditions());
-        foreach (var text in (UiText[])[UI.m_textButtonTime, UI.m_textTimeAdTitle]) text.SetKey("gameloss.btn.play");
-        foreach (var text in (UiText[])[UI.m_textButtonItem, UI.m_textItemAdTitle]) text.SetKey("gameimpasse.btn.buy");
         UI.m_textButtonBuyTime.Text = $"{SRevive.Time.Price}";
         UI.m_textButtonBuyItem.Text = $"{SRevive.Shuffle.Price}";
     }
