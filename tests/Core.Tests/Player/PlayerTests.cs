@@ -164,6 +164,7 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void A_login_takes_the_servers_state_and_keeps_what_only_this_device_has()
     {
+        SNetwork.Status = ENetworkStatus.ViaLocalAreaNetwork;
         Player.LevelLessDifficultTimes = 2;
         var data = new PbGameData
         {
