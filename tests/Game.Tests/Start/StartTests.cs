@@ -78,6 +78,16 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void Without_levels_a_press_on_play_is_answered() => RunWithout("levels", (play, _) =>
+    {
+        play.WaitFor("buttonPlay");
+        play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
+        play.Driver.Tap("buttonPlay");
+        WaitForWord(play, "launcher.broken");
+        Assert.NotNull(play.Find("buttonPlay"));
+    }, lv: 5);
+
+    [Fact]
     public void Without_layouts_the_game_ends_with_a_message_instead_of_a_window_that_stands_still() => RunWithout("Vellum", (play, _) =>
     {
         play.Driver.WaitFor(static () => SApplication.Current.IsQuitting, "the end");
@@ -161,13 +171,13 @@ public sealed class StartTests
         () => UiRoot.Current.Children.OfType<SUITip>().Any(tip => tip.m_textTip.Text == SLocalization.Inst.GetText(key)), key);
 
     /// <summary>Plays where some of the packaged files are missing, until the play brings them.</summary>
-    private static void RunWithout(string missing, Action<GamePlay, Action> play)
+    private static void RunWithout(string missing, Action<GamePlay, Action> play, int lv = 0)
     {
         var folder = Directory.CreateTempSubdirectory("tern-packaged-").FullName;
         try
         {
             Link(name => !IsMissing(name));
-            GamePlay.Run(game => play(game, () => Link(IsMissing)), packaged: folder);
+            GamePlay.Run(game => play(game, () => Link(IsMissing)), lv, folder);
         }
         finally
         {

@@ -3,8 +3,8 @@ using System.Windows.Input;
 namespace Tern.Engine.Ui;
 
 /// <summary>
-/// What a press does: one run at a time, during which every button of the command is disabled. A failure is logged, and
-/// the command can be used again afterwards, whatever happened.
+/// What a press does: one run at a time, during which every button of the command is disabled. A failure is logged
+/// and told to the player, and the command can be used again afterwards, whatever happened.
 /// </summary>
 public sealed class UiCommand(Func<Task> run, UiGate? gate = null) : ICommand
 {
@@ -57,6 +57,7 @@ public sealed class UiCommand(Func<Task> run, UiGate? gate = null) : ICommand
         catch (Exception e)
         {
             logger.Error("A command failed.", e);
+            UiRoot.Current.TellFailure?.Invoke(e);
         }
         finally
         {

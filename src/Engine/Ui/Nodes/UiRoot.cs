@@ -44,6 +44,9 @@ public sealed class UiRoot : UiComponent, ILayer
     /// <summary>Plays the sound of a button by its name.</summary>
     public Action<string>? PlaySound { get; set; }
 
+    /// <summary>Tells the player that a press has come to nothing.</summary>
+    public Action<Exception>? TellFailure { get; set; }
+
     internal List<UiBackdrop> Backdrops { get; } = [];
 
     internal List<UiFading> Fadings { get; } = [];

@@ -352,6 +352,8 @@ public abstract class SWindow : SShowing, IManageable
         catch (Exception e)
         {
             Warn(what, e);
+            // A window that was asked for and does not come up would look like a dead button.
+            if (!Visibility && e is not (OperationCanceledException or ObjectDisposedException)) UiRoot.Current.TellFailure?.Invoke(e);
             throw;
         }
     }
