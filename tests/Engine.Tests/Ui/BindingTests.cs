@@ -15,14 +15,15 @@ public sealed class BindingTests
         Run(() =>
         {
             var model = new ShopModel { Coins = 5 };
-            var (price, buy, sound) = (new UiText(), new UiButton { Name = "buy" }, new UiButton { IsToggle = true });
+            var (price, buy, sound, name) = (new UiText(), new UiButton { Name = "buy" }, new UiButton { IsToggle = true }, new UiTextInput());
             var asked = 0;
             var screen = new UiComponent();
-            foreach (var part in (UiNode[])[price, buy, sound]) screen.Add(part);
+            foreach (var part in (UiNode[])[price, buy, sound, name]) screen.Add(part);
             var set = screen.CreateBindingSet(model);
             set.Bind(price).For(text => text.Text).To(shop => $"{shop.Coins} / {shop.Goal}");
             set.Bind(buy).For(button => button.onClick).To(shop => shop.Buy);
             set.Bind(sound).For(button => button.Selected, button => button.onChanged).To(shop => shop.HasSound);
+            set.Bind(name).For(input => input.Text, input => input.onChanged).To(shop => shop.Name);
             set.On(shop => shop.CloseRequest, () => asked++);
             set.Build();
             Assert.Equal(("5 / 10", true, false), (price.Text, buy.Enabled, sound.Selected));
@@ -35,6 +36,12 @@ public sealed class BindingTests
             Assert.True(model.HasSound);
             model.HasSound = false;
             Assert.False(sound.Selected);
+            name.TakeFocus();
+            name.Type("Corner shop");
+            Assert.Equal("Corner shop", model.Name);
+            model.Name = "Tern";
+            name.Type("!");
+            Assert.Equal(("Tern!", "Tern!"), (model.Name, name.Text));
 
             var other = new ShopModel { Coins = 70 };
             screen.SetDataContext(other);
@@ -82,6 +89,7 @@ public sealed class BindingTests
     {
         private int coins;
         private bool hasSound;
+        private string name = "";
 
         public ShopModel()
         {
@@ -103,6 +111,12 @@ public sealed class BindingTests
         {
             get => hasSound;
             set => SetProperty(ref hasSound, value);
+        }
+
+        public string Name
+        {
+            get => name;
+            set => SetProperty(ref name, value);
         }
 
         public int Goal => 10;

@@ -11,7 +11,8 @@ public sealed class ToolkitTests
 {
     private const string Screen = """
         <package>
-          <styles><text name="ink" size="40" /></styles>
+          <styles><text name="ink" size="40" /><text name="button.green" like="ink" /></styles>
+          <button name="Go" size="700 184" look="green" text="" />
           <component name="Row" size="800 100"><text name="label" at="0 0 800 100" style="ink" /></component>
           <component name="Screen" size="1080 2160">
             <controller name="state" pages="open locked" />
@@ -142,6 +143,26 @@ public sealed class ToolkitTests
             driver.Pass(1);
             Assert.True(button.Enabled);
             Assert.Equal(1, runs);
+        });
+    }
+
+    /// <summary>The same button where it is small, and where its title has a size of its own.</summary>
+    [Theory]
+    [InlineData(700, 184, null, 96)]
+    [InlineData(296, 100, null, 48)]
+    [InlineData(296, 100, "40", 40)]
+    public void A_title_fits_the_button_that_carries_it(float width, float height, string? high, float size)
+    {
+        Open((driver, screen) =>
+        {
+            var button = (UiButton)UiPackages.Current.Create("Test/Go");
+            screen.Add(button);
+            if (high != null) UiAttributes.Apply(button, "high", high);
+            button.SetSize(width, height);
+            button.Text = "Weiterspielen und gewinnen";
+            driver.Frame();
+            Assert.Equal(size, button.Title!.Style.Size);
+            Assert.InRange(button.Title.TextSize.X, 100, width - 48);
         });
     }
 

@@ -102,6 +102,9 @@ public class UiButton : UiLabel
         }
     }
 
+    /// <summary>What its layout has written in one line.</summary>
+    internal UiButtonFace? Face { get; set; }
+
     /// <summary>Looks pressed without being so, for a guide that shows what to do.</summary>
     public void Hold() => SetPressed(true);
 
@@ -134,6 +137,12 @@ public class UiButton : UiLabel
     }
 
     protected internal override void OnCancel(Pointer pointer) => SetPressed(false);
+
+    protected override void OnResize(float moreWidth, float moreHeight)
+    {
+        base.OnResize(moreWidth, moreHeight);
+        Face?.Fit();
+    }
 
     protected override void OnDestroy()
     {

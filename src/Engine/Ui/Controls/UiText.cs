@@ -91,7 +91,7 @@ public class UiText : UiNode
 
     protected TextBlock Block => block;
 
-    private float Top => (Height - block.Size.Y) * AlignY switch { UiAnchor.Middle => 0.5f, UiAnchor.End => 1, _ => 0 };
+    private float Top => TopOf(block);
 
     /// <summary>Shows the text of a key in the player's language.</summary>
     public void SetKey(string key, params object[] values)
@@ -100,14 +100,20 @@ public class UiText : UiNode
         Text = values.Length == 0 ? text : string.Format(System.Globalization.CultureInfo.InvariantCulture, text, values);
     }
 
+    /// <summary>Draws a text where this one stands.</summary>
+    protected void Draw(Painter painter, TextBlock text, Color color) =>
+        painter.DrawText(text, new Vector2(Beside(text.Size.X), TopOf(text)), color);
+
     protected override void Draw(Painter painter)
     {
-        painter.DrawText(block, new Vector2(Beside(block.Size.X), Top), Color.White);
+        Draw(painter, block, Color.White);
         if (Underlined && Text.Length > 0)
             painter.Fill(new Rect(Beside(block.LineWidth), Top + block.Size.Y + 2, block.LineWidth, MathF.Max(3, Style.Size / 12)), Style.Color);
     }
 
     protected override void OnResize(float moreWidth, float moreHeight) => Fit();
+
+    private float TopOf(TextBlock text) => (Height - text.Size.Y) * AlignY switch { UiAnchor.Middle => 0.5f, UiAnchor.End => 1, _ => 0 };
 
     private void Fit()
     {
@@ -150,16 +156,30 @@ public class UiRichText : UiText
 public class UiTextInput : UiText
 {
     private const float BlinkSeconds = 0.5f;
+    private readonly TextBlock prompt = new();
+    private UiListener? changed;
     private int caret;
 
-    public event Action? Changed;
+    /// <summary>The player has typed.</summary>
+    public event Action Changed
+    {
+        add => onChanged.Add(value);
+        remove => onChanged.Remove(value);
+    }
 
     public event Action? Submitted;
+
+    /// <summary>The same as <see cref="Changed"/>, for data bindings.</summary>
+    public UiListener onChanged => changed ??= new UiListener();
 
     public int MaxLength { get; set; } = 100;
 
     /// <summary>Shown while nothing is typed.</summary>
-    public string Prompt { get; set; } = "";
+    public string Prompt
+    {
+        get => prompt.Text;
+        set => prompt.Text = value;
+    }
 
     /// <summary>Lets a letter in or not.</summary>
     public Func<char, bool>? Accepts { get; set; }
@@ -180,12 +200,14 @@ public class UiTextInput : UiText
 
     internal void Type(string typed)
     {
+        // The text may have been set in the meantime.
+        caret = Math.Clamp(caret, 0, Text.Length);
         foreach (var letter in typed)
         {
             if (char.IsControl(letter) || Text.Length >= MaxLength || Accepts?.Invoke(letter) == false) continue;
             Text = Text.Insert(caret++, letter.ToString());
         }
-        Changed?.Invoke();
+        changed?.Fire();
     }
 
     internal void Press(InputKey key)
@@ -195,11 +217,11 @@ public class UiTextInput : UiText
         {
             case InputKey.Backspace when caret > 0:
                 Text = Text.Remove(--caret, 1);
-                Changed?.Invoke();
+                changed?.Fire();
                 break;
             case InputKey.Delete when caret < Text.Length:
                 Text = Text.Remove(caret, 1);
-                Changed?.Invoke();
+                changed?.Fire();
                 break;
             case InputKey.Left when caret > 0:
                 caret--;
@@ -224,13 +246,11 @@ public class UiTextInput : UiText
 
     protected override void Draw(Painter painter)
     {
-        if (Text.Length == 0 && !HasFocus && Prompt.Length > 0)
+        if (Text.Length == 0 && !HasFocus)
         {
-            Text = Prompt;
-            painter.Push(Matrix3x2.Identity, new Color(255, 255, 255, 120));
-            base.Draw(painter);
-            painter.Pop();
-            Text = "";
+            prompt.Style = Style;
+            (prompt.MaxWidth, prompt.MaxHeight) = (Block.MaxWidth, Block.MaxHeight);
+            Draw(painter, prompt, new Color(255, 255, 255, 120));
             return;
         }
         base.Draw(painter);

@@ -64,6 +64,8 @@ internal static class UiAttributes
             case (UiTextInput input, "prompt"): input.Prompt = Words(value); break;
             case (UiTextInput input, "length"): input.MaxLength = int.Parse(value); break;
             case (UiText text, _): ApplyText(text, name, value); break;
+            case (UiButton { Face: { } face }, "look"): face.Look = value; break;
+            case (UiButton { Face: { } face }, "high"): face.High = Number(value); break;
             case (UiButton button, "look"): button.Look = UiPackages.Current.Styles.Button(value, button.Size); break;
             case (UiButton button, "sound"): button.Sound = value == "none" ? null : value; break;
             case (UiButton button, "selected"): button.Selected = value == "true"; break;

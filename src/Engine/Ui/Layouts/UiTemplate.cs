@@ -113,43 +113,7 @@ internal sealed class UiTemplate(string package, XElement layout)
     /// <summary>A button written in one line gets its face, its icon and its title.</summary>
     private static void AddFace(UiButton button, XElement element)
     {
-        if ((string?)element.Attribute("look") is not { } look) return;
-        if (!element.Elements().Any(static part => (string?)part.Attribute("name") == "bg"))
-        {
-            var face = new UiImage { Name = "bg" };
-            button.Insert(0, face);
-            face.Fill();
-        }
-        var line = new UiStack { Gap = 14, AnchorX = UiAnchor.Stretch, AnchorY = UiAnchor.Stretch };
-        var air = MathF.Min(UiStyles.TextAir, button.Width / 10);
-        line.SetSize(button.Width - 2 * air, button.Height);
-        line.SetPosition(air, 0);
-        var styles = UiPackages.Current.Styles;
-        var room = line.Width;
-        if ((string?)element.Attribute("icon") is { } icon && button.Icon == null)
-        {
-            var picture = new UiLoader { Name = "icon", Picture = icon };
-            var size = (float?)element.Attribute("iconSize") ?? button.Height * 0.62f;
-            picture.SetSize(size, size);
-            line.Add(picture);
-            room -= size + line.Gap;
-        }
-        if ((string?)element.Attribute("text") is { } text && button.Title == null)
-        {
-            var style = styles.Text((string?)element.Attribute("style") ?? $"button.{look}");
-            var title = new UiText
-            {
-                Name = "title",
-                Style = UiStyles.Sized(style, (float?)element.Attribute("high") ?? styles.TitleSize(button.Height)),
-                MaxWidth = room,
-                Hugs = true,
-            };
-            title.Height = line.Height;
-            title.Text = UiAttributes.Words(text);
-            line.Add(title);
-        }
-        if (line.Children.Count > 0) button.Add(line);
-        button.Look = styles.Button(look, button.Size);
+        if ((string?)element.Attribute("look") is { } look) button.Face = new UiButtonFace(button, element, look);
     }
 
     private void AddParts(UiComponent parent, XElement element, List<UiNode> named)
