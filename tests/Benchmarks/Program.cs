@@ -61,7 +61,7 @@ void MeasureFrame()
             theirs.Add(Time(() =>
             {
                 device.SetRenderTarget(target);
-                bare.Draw(driver.Display.BarBottom);
+                bare.Draw(Display.Ground);
             }));
         }
         Row($"frame of {bare.Count} quads", Median(ours), Median(theirs), "ms", "<= 1.25 x");

@@ -13,6 +13,9 @@ public interface ILayer
 /// <summary>The picture of one host: its layers from back to front, drawn into a window or a texture of any size.</summary>
 public sealed class Display : IDisposable
 {
+    /// <summary>Shows where nothing has been drawn yet.</summary>
+    public static readonly Color Ground = new(0x1E, 0x6F, 0x7C);
+
     private static readonly SPerHost<Slot> Hosts = new(static _ => new Slot());
     private readonly List<(int Order, ILayer Layer)> layers = [];
     private readonly SHost host;
@@ -36,10 +39,7 @@ public sealed class Display : IDisposable
 
     public VirtualScreen Screen { get; } = new();
 
-    /// <summary>Fills the bars beside the screen.</summary>
-    public Color BarTop { get; set; } = new(0x2F, 0x9A, 0xA5);
-
-    public Color BarBottom { get; set; } = new(0x1E, 0x6F, 0x7C);
+    public Surroundings Surroundings { get; } = new();
 
     public void Add(ILayer layer, int order)
     {
@@ -53,14 +53,10 @@ public sealed class Display : IDisposable
     public void Draw(int pixelsWide, int pixelsHigh)
     {
         Screen.Resize(pixelsWide, pixelsHigh);
-        Device.Clear(BarBottom);
-        if (Screen.Offset != Vector2.Zero)
-        {
-            var window = new Rect(0, 0, pixelsWide, pixelsHigh);
-            Painter.Begin(Matrix3x2.Identity, window);
-            Painter.Fill(window, BarTop, BarBottom);
-            Painter.End();
-        }
+        var hasBars = Screen.Offset != Vector2.Zero;
+        if (hasBars) Surroundings.Capture();
+        Device.Clear(Ground);
+        if (hasBars) Surroundings.Draw(Painter, Screen);
         Painter.Begin(Screen.ToPixels, Screen.InPixels);
         DrawLayers(int.MinValue, int.MaxValue);
         Painter.End();
@@ -75,6 +71,7 @@ public sealed class Display : IDisposable
 
     public void Dispose()
     {
+        Surroundings.Dispose();
         Painter.Dispose();
         if (Hosts.Of(host).Display == this) Hosts.Of(host).Display = null;
     }

@@ -67,7 +67,9 @@ public sealed partial class SBoardView : IBoardStage
         wall = new SceneObject("wall", root) { Position = aPosition };
         // It fills the screen from wherever it stands.
         var unit = 1 / SPositionConvert.MainCamera.ScaleAt(aPosition.Z - SPositionConvert.MainCamera.Position.Z);
-        wall.Add(new SpriteRenderer { Picture = Assets.Current.Picture(key), Role = BoardRole.Wall, UnitSize = unit });
+        var picture = Assets.Current.Picture(key);
+        wall.Add(new SpriteRenderer { Picture = picture, Role = BoardRole.Wall, UnitSize = unit });
+        Display.Current.Surroundings.Show(picture);
     }
 
     public void ClearBoard()

@@ -80,6 +80,7 @@ public sealed partial class SHallView : SScreen<SUIHall>
 
     protected internal override void OnShow()
     {
+        if (Display.Exists) Display.Current.Surroundings.Show(Main.m_scene.Paint);
         pages.Scroll(SHallPages.Main, false);
         ShowLevel();
         Main.ClipSet!.Play("show").Forget();

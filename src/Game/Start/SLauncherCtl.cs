@@ -205,6 +205,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         panels.m_btn_privacy.Click += static () => SBrowser.Current.Open(SMain.PrivacyPage);
         panels.m_btn_agreement.Click += static () => SBrowser.Current.Open(SMain.AgreementPage);
         UiRoot.Current.AddOnTop(panels);
+        if (Display.Exists) Display.Current.Surroundings.Show(Assets.Current.Picture("places/launcher"));
         panels.ClipSet?.Play("show").Forget();
     }
 

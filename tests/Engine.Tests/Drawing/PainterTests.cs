@@ -38,6 +38,30 @@ public sealed class PainterTests
         Assert.InRange(inked, 60, 200);
     }
 
+    [Fact]
+    public void Beside_the_screen_the_place_goes_on_mirrored_and_darker()
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        GameDriver.Play(test.Host, driver =>
+        {
+            driver.Resize(600, 300);
+            driver.Display.Surroundings.Show(static painter =>
+            {
+                painter.Fill(new Rect(0, 0, 540, 2160), Color.Red);
+                painter.Fill(new Rect(540, 0, 540, 2160), Color.Blue);
+            });
+            var pixels = driver.Shoot();
+            // One copy on each side of the screen, which begins with the colour at which the screen ends.
+            Assert.Equal("bbrrbbrr", string.Concat(new[] { 85, 140, 160, 215, 385, 440, 460, 515 }.Select(x => At(x))));
+
+            char At(int x)
+            {
+                var (red, blue) = (pixels[(150 * 600 + x) * 4], pixels[(150 * 600 + x) * 4 + 2]);
+                return Math.Max(red, blue) > 200 ? '!' : red > blue + 60 ? 'r' : blue > red + 60 ? 'b' : '_';
+            }
+        });
+    }
+
     [Theory]
     [InlineData(200, 16)]
     [InlineData(60, 6)]

@@ -265,7 +265,8 @@ public abstract class UiNode : IClipPart, ITweenTarget
         Resize(newWidth, newHeight);
     }
 
-    internal void Paint(Painter painter)
+    /// <summary>Draws the node with all that it carries, at its place in the node above it.</summary>
+    public void Paint(Painter painter)
     {
         if (!IsShown) return;
         var alpha = Opacity;
