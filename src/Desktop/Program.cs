@@ -32,6 +32,7 @@ void Play()
     using var server = EmbeddedServer.Open(host);
     try
     {
+        SLocalServices.Use(DesktopNotifier.Find());
         using var window = new EngineGame(host, SLauncherCtl.Open) { Trial = trial };
         if (EngineGame.IsUnseen) application.Fail(SLastWord.NoScreen);
         else window.Run();

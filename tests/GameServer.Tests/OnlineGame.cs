@@ -25,9 +25,13 @@ public sealed class OnlineGame : IDisposable
     private readonly string world = Directory.CreateTempSubdirectory("tern-world-").FullName;
 
     /// <param name="player">Makes the new player another one: further, richer.</param>
-    public OnlineGame(Action<PbPlayer>? player = null)
+    /// <param name="ready">What must be there before the first start, as a store.</param>
+    /// <param name="copy">Goes on where <see cref="Copy"/> was taken.</param>
+    public OnlineGame(Action<PbPlayer>? player = null, Action<OnlineGame>? ready = null, string? copy = null)
     {
-        Test = new TestHost(packaged: packaged);
+        if (copy != null) CopyFolder(Path.Combine(copy, "world"), world);
+        Test = new TestHost(packaged: packaged, data: copy == null ? null : Path.Combine(copy, "game"));
+        ready?.Invoke(this);
         Server = OpenServer();
         Line = new TestLine(() => Server);
         Start();
@@ -41,6 +45,9 @@ public sealed class OnlineGame : IDisposable
     /// <summary>The way between both.</summary>
     public TestLine Line { get; }
 
+    /// <summary>Puts something between the game and the line.</summary>
+    public Func<HttpMessageHandler, HttpMessageHandler> Road { get; set; } = static server => server;
+
     public SLoginResult Login { get; private set; } = null!;
 
     /// <summary>Starts the game, as after its end, and logs in.</summary>
@@ -48,7 +55,7 @@ public sealed class OnlineGame : IDisposable
     public void Start(Action? before = null)
     {
         SSingletonManager.DisposeAll();
-        SHttp.Carrier = Line;
+        SHttp.Carrier = Road(Line);
         Test.Run(() => SServer.Inst.Init());
         SServer.Servers["s1"].AppSecret = Server.World.Settings.AppSecret;
         SLogService.Inst.Init();
@@ -85,6 +92,15 @@ public sealed class OnlineGame : IDisposable
             return true;
         });
         Start(SPlayer.Reset);
+    }
+
+    /// <summary>Takes what lies on the disks at this moment, as if both sides were switched off now.</summary>
+    public string Copy()
+    {
+        var copy = Directory.CreateTempSubdirectory("tern-copy-").FullName;
+        CopyFolder(Test.Folder, Path.Combine(copy, "game"));
+        CopyFolder(world, Path.Combine(copy, "world"));
+        return copy;
     }
 
     /// <summary>Sends what waits.</summary>
@@ -142,6 +158,16 @@ public sealed class OnlineGame : IDisposable
                 foreach (var difference in Differences(one, other, except, $"{at}{field.Name}.")) yield return difference;
             else if (!Equals(before, after))
                 yield return $"{at}{field.Name}: the game held {before}, the server says {after}";
+        }
+    }
+
+    private static void CopyFolder(string from, string to)
+    {
+        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target, true);
         }
     }
 

@@ -14,7 +14,7 @@ internal sealed class AdUnit(string aType, int aNumber, IReadOnlyDictionary<EAdE
     public string Id = "";
     public int Retries;
     public AdCode? Code;
-    public TaskCompletionSource? Waiting;
+    public TaskCompletionSource<(int Outcome, AdInfo? Info)>? Waiting;
 
     /// <summary>How the present showing stands, as the number of its result's code.</summary>
     public int Outcome;
@@ -46,6 +46,6 @@ internal sealed class AdUnit(string aType, int aNumber, IReadOnlyDictionary<EAdE
     {
         var waiting = Waiting;
         Waiting = null;
-        waiting?.SetResult();
+        waiting?.SetResult((Outcome, Info));
     }
 }

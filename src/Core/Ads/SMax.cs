@@ -160,7 +160,7 @@ public sealed partial class SMax : SBaseSceneSingleton<SMax>, IAdListener
         // Whoever waits for the ad that is on now still gets its result.
         if (unit.Waiting != null || !IsReady(unit)) return (notReady, null);
         (unit.Code, unit.Outcome, unit.Info) = (new AdCode(guid, unit.Type, placement), notReady, null);
-        var waiting = unit.Waiting = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        TaskCompletionSource<(int, AdInfo?)> waiting = unit.Waiting = new(TaskCreationOptions.RunContinuationsAsynchronously);
         try
         {
             network!.Show(unit.Id, placement, Custom($"Show{unit.Type}AdAsync"));
@@ -170,8 +170,7 @@ public sealed partial class SMax : SBaseSceneSingleton<SMax>, IAdListener
             unit.Waiting = null;
             throw;
         }
-        await waiting.Task;
-        return (unit.Outcome, unit.Info);
+        return await waiting.Task;
     }
 
     private static string Custom(string show)

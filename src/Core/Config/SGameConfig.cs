@@ -48,6 +48,9 @@ public sealed partial class SGameConfig : SSingleton<SGameConfig>, IHostContent
     public SStarRankingEventConfig StarRankingEventConfig { get; } = new();
     public SWinStreakRankingEventConfig WinStreakRankingEventConfig { get; } = new();
 
+    /// <summary>For the server alone: the game is told of these rules by it.</summary>
+    public PbAdBuffEventConfig AdBuffEventConfig { get; private set; } = new();
+
     public int RenamePrice { get; private set; }
     public int RenameFreeTimes { get; private set; }
 
@@ -144,6 +147,7 @@ public sealed partial class SGameConfig : SSingleton<SGameConfig>, IHostContent
         if (aPbData.PurchasesConfig is { } offers)
             SRecords.Refill(Purchases, offers.Purchases);
 
+        AdBuffEventConfig = aPbData.AdBuffEventConfig ?? AdBuffEventConfig;
         RenamePrice = aPbData.RenamePrice;
         RenameFreeTimes = aPbData.RenameFreeTimes;
         LifeRecoverDuration = aPbData.LifeRecoverDuration;

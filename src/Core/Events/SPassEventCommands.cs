@@ -23,7 +23,8 @@ public static class SPassEventCommands
         static (_, request) => SPassEvent.Inst.OnReceived(request.Lv, true, request.RewardSalt),
         static (_, request) => SPassEvent.Inst.CheckReceive(request.Lv, true)) { Way = ECommandWay.Awaited };
 
-    public static readonly SCommandRow<PbPassEventPremiumRequest, PbPassEventPremiumResponse> Premium = new(SCommand.CMD_PASS_EVENT_PREMIUM) { Way = ECommandWay.Awaited };
+    public static readonly SCommandRow<PbPassEventPremiumRequest, PbPassEventPremiumResponse> Premium = new(SCommand.CMD_PASS_EVENT_PREMIUM,
+        static (_, request) => SPaidGoods.Deliver(request)) { Way = ECommandWay.Awaited, WithReply = true };
 
     public static readonly SCommandRow<PbPassEventSettleRequest, PbPassEventSettleResponse> Settle = new(SCommand.CMD_PASS_EVENT_SETTLE,
         static (_, _) => SPassEvent.Inst.OnSettle(),

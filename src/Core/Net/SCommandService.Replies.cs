@@ -67,7 +67,9 @@ public sealed partial class SCommandService
     private bool OnDecided(SCommand command, PbResponse reply)
     {
         var removed = false;
-        if (RowOf(command) is not { } row || !(row.WithReply ? IsDelivered(reply.Code) : reply.Code == HarborService.Succeeded))
+        // What was delivered before a login that brought everything is among the player's goods already.
+        var counts = reply.Code == HarborService.Succeeded || (IsDelivered(reply.Code) && !SServerState.IsWhole);
+        if (RowOf(command) is not { } row || !(row.WithReply ? counts : reply.Code == HarborService.Succeeded))
         {
             removed = RemoveCommand(command);
         }

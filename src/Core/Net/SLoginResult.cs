@@ -108,6 +108,9 @@ public sealed class SLoginResult
         SServerState.TakeAll(GameData);
     }
 
+    /// <summary>A purchase whose result nobody waits for.</summary>
+    public static void PurchaseResultCallback(PurchaseResult aResult) => SPurchaseFlow.Inst.TakeResult(aResult).Forget();
+
     private static Task<PbInitResponse> Handshake()
     {
         var player = SPlayer.Inst;
@@ -205,6 +208,7 @@ public sealed class SLoginResult
         else SServerState.TakeAll(GameData);
         SLevelVersionPackage.Inst.StartSync();
         SPlayer.Inst.Save();
+        SIapMgr.Inst.Init(SPurchaseMgr.Inst.GetSkus(), PurchaseResultCallback);
         Commands.Connect(SPlayer.Inst.AccountId);
         SLogService.Inst.Connect(SPlayer.Inst.AccountId);
         Commands.CmdAccountLauncher().Forget();

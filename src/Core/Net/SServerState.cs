@@ -14,11 +14,17 @@ public static class SServerState
     private static readonly ILog logger = LogManager.GetLogger(typeof(SServerState));
     private static readonly SPerHost<Behind> hosts = new(static _ => new());
 
+    /// <summary>
+    /// The player is as the server had them at the login: what it had delivered by then is among their goods.
+    /// </summary>
+    public static bool IsWhole => hosts.Current.Whole;
+
     /// <summary>Takes the whole state, at a login that finds no command waiting.</summary>
     public static void TakeAll(PbGameData aPbData)
     {
         SPlayer.Inst.Setup(aPbData, false);
         SPlayerFeatures.Setup(aPbData);
+        hosts.Current.Whole = true;
     }
 
     /// <summary>Takes the account, at a login while commands wait.</summary>
@@ -26,7 +32,7 @@ public static class SServerState
     {
         SPlayer.Inst.Connect(aPbData, !SCommandService.Inst.WaitingPaths().Any(static path => path.StartsWith(AccountCommands, StringComparison.Ordinal)
             && path is not (SCommand.CMD_ACCOUNT_PAUSE or SCommand.CMD_ACCOUNT_RESUME)));
-        hosts.Current.Is = true;
+        (hosts.Current.Is, hosts.Current.Whole) = (true, false);
         TakeOnline(aPbData);
     }
 
@@ -80,5 +86,6 @@ public static class SServerState
     private sealed class Behind
     {
         public bool Is;
+        public bool Whole;
     }
 }

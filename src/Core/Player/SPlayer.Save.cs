@@ -209,7 +209,9 @@ public sealed partial class SPlayer
             return;
         Name = aPbData.Name;
         (Status, DeleteAt) = ((SPlayerStatus)aPbData.Status, aPbData.DeleteAt);
-        (PaymentAmount, AdTimes, AdRevenue) = (aPbData.PaymentAmount, aPbData.AdTimes, aPbData.AdRevenue);
+        (AdTimes, AdRevenue) = (aPbData.AdTimes, aPbData.AdRevenue);
+        // An order that is still on its way here counts when its goods arrive; the server may have counted it.
+        if (!SPaidOrders.Inst.IsExpecting) PaymentAmount = aPbData.PaymentAmount;
         (ActiveDayKey, ActiveDays, CtActiveDays) = (aPbData.ActiveDayKey, aPbData.ActiveDays, aPbData.CtActiveDays);
     }
 

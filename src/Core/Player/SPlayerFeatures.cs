@@ -94,6 +94,7 @@ public static class SPlayerFeatures
         SAdBuffEvent.Inst,
         SVipPassEvent.Inst,
         SNoAdEvent.Inst,
+        SPaidOrders.Inst,
     ];
 
     /// <summary>

@@ -8,10 +8,11 @@ public sealed record StoreProduct(string Sku, string LocalizedPrice, bool IsAvai
 
 /// <summary>A purchase that the store tells of.</summary>
 /// <param name="Sku">What was bought.</param>
-/// <param name="OrderUid">The order it was bought for, where the store kept it.</param>
+/// <param name="Owner">Who bought it, as the game told the store; empty where the store kept none.</param>
+/// <param name="OrderUid">The order it was bought for, likewise.</param>
 /// <param name="TransactionId">Empty until it is paid.</param>
 /// <param name="Receipt">Proves the payment to the game server; empty until it is paid.</param>
-public sealed record StorePurchase(string Sku, string OrderUid = "", string TransactionId = "", string Receipt = "");
+public sealed record StorePurchase(string Sku, string Owner = "", string OrderUid = "", string TransactionId = "", string Receipt = "");
 
 /// <summary>
 /// An app store. It holds a paid purchase until the game confirms it, and tells of it again after each start until then.
@@ -24,7 +25,7 @@ public interface IStore
     StoreProduct? Find(string aSku);
 
     /// <summary>Asks the player to pay; the listener hears how it ended.</summary>
-    void Buy(string aSku, string aOrderUid);
+    void Buy(string aSku, string aOwner, string aOrderUid);
 
     /// <summary>The goods have been delivered.</summary>
     void Confirm(string aSku);

@@ -35,6 +35,11 @@ public sealed class PurchaseInfo
 
     /// <summary>The order at the game server.</summary>
     public string sOrderUid = "";
+
+    /// <summary>The account that pays, for the store.</summary>
+    public string Owner() => OwnerOf(serverUid, userId);
+
+    public static string OwnerOf(string aServerUid, long aAccountId) => $"{aServerUid}/{aAccountId}";
 }
 
 public sealed class PurchaseResult
@@ -47,8 +52,8 @@ public sealed class PurchaseResult
     /// <summary>The order, for what is paid or will be.</summary>
     public PurchaseInfo? info;
 
-    /// <summary>The order that the store kept with the purchase.</summary>
-    public string storeOrderUid = "";
+    /// <summary>What the store itself says of it, with owner and order where it kept them.</summary>
+    public StorePurchase? purchase;
 
     public EPurchaseCode Code => (EPurchaseCode)code;
 }

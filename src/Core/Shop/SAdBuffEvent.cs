@@ -30,6 +30,8 @@ public sealed class SAdBuffEvent : SSingletonModel<SAdBuffEvent>, IPlayerFeature
     /// <summary>The offer stands, the last one is used up and there is an ad to watch.</summary>
     public bool IsReady => CheckConditons() && !SPlayer.Inst.IsBuffActivate(EBuffId.AdSettleX2) && SMax.Inst.IsRewardedAdReady();
 
+    public PbAdBuffEvent PbData => new() { AccountId = AccountId, BeginAt = BeginAt, EndAt = EndAt, DayKey = DayKey, DayTimes = DayTimes };
+
     bool IAdBuffOffer.IsOffered => CheckConditons();
 
     public bool CheckConditons() => Config != null && SPlayer.Inst.CheckConditions(Config.Conditions);
@@ -61,9 +63,19 @@ public sealed class SAdBuffEvent : SSingletonModel<SAdBuffEvent>, IPlayerFeature
         if (aPbData == null) return;
         (AccountId, BeginAt, EndAt) = (aPbData.AccountId, aPbData.BeginAt, aPbData.EndAt);
         (DayKey, DayTimes) = (aPbData.DayKey, aPbData.DayTimes);
-        if (aPbData.Config is { } config) (Config ??= new SAdBuffEventConfig()).Setup(config);
+        Setup(aPbData.Config);
         OnPropertyChanged(nameof(Config));
     }
+
+    /// <summary>Takes the rules; absent ones change nothing.</summary>
+    public void Setup(PbAdBuffEventConfig? aPbData)
+    {
+        if (aPbData != null) (Config ??= new SAdBuffEventConfig()).Setup(aPbData);
+    }
+
+    bool IPlayerFeature.IsOnline => true;
+
+    string IPlayerFeature.Commands => "/api/tern/adBuffEvent/";
 
     void IPlayerFeature.Reset() => Dispose();
 }

@@ -69,7 +69,7 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
         var waiting = new TaskCompletionSource<PurchaseResult>(TaskCreationOptions.RunContinuationsAsynchronously);
         Begin(aInfo);
         (_purchaseSku, _purchaseTaskCompletionSource) = (aInfo.sku, waiting);
-        store!.Buy(aInfo.sku, aInfo.sOrderUid);
+        store!.Buy(aInfo.sku, aInfo.Owner(), aInfo.sOrderUid);
         return await waiting.Task;
     }
 
@@ -78,7 +78,7 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
     {
         if (Refusal(aInfo.sku) is { } refusal) return new PurchaseResult { code = (int)refusal };
         Begin(aInfo);
-        store!.Buy(aInfo.sku, aInfo.sOrderUid);
+        store!.Buy(aInfo.sku, aInfo.Owner(), aInfo.sOrderUid);
         return new PurchaseResult { code = (int)EPurchaseCode.Sucessed, sku = aInfo.sku };
     }
 
@@ -157,7 +157,7 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
             receipt = purchase.Receipt,
             transactionID = purchase.TransactionId,
             sku = sku,
-            storeOrderUid = purchase.OrderUid,
+            purchase = purchase,
         };
         if (code is EPurchaseCode.Sucessed or EPurchaseCode.Deferred) result.info = order;
         else if (order != null) SStorage.Inst.DeleteFile(OrderFile(sku));

@@ -53,5 +53,9 @@ public sealed class SNoAdEvent : SSingletonModel<SNoAdEvent>, IPlayerFeature
 
     void IPlayerFeature.Load(PbSave aSave) => Setup(aSave.NoAdEvent);
 
+    bool IPlayerFeature.IsOnline => true;
+
+    string IPlayerFeature.Commands => "/api/tern/noAdEvent/";
+
     void IPlayerFeature.Reset() => Dispose();
 }

@@ -69,6 +69,17 @@ public sealed class SPurchase(string aUid) : IComparable<SPurchase>
 
     private bool IsNewDay => STime.ServerNowAt() - DayAt > Period;
 
+    /// <summary>Whether it can be bought now, by what the player has taken and by the clock.</summary>
+    public ECode CheckBuy()
+    {
+        if (Config.Status == SPurchaseConfig.STATUS_OFF) return ECode.PurchaseNotExist;
+        if (Config is { Trend: true, IsNewGift: false, Status: SPurchaseConfig.STATUS_ON } && !IsInWindow) return ECode.PurchaseExpired;
+        if (!IsWithinLimit) return ECode.Limited;
+        if (Config.Type != SPurchaseConfig.TYPE_DAILY || DayTimes == 0) return ECode.Succ;
+        if (DayTimes > Config.AdLimit) return ECode.AdLimited;
+        return NextDayAt > STime.ServerNowAt() ? ECode.InCd : ECode.Succ;
+    }
+
     public void Setup(PbPurchase aPbData)
     {
         (Uid, Times, _dayTimes) = (aPbData.Uid, aPbData.Times, aPbData.DayTimes);
@@ -77,9 +88,10 @@ public sealed class SPurchase(string aUid) : IComparable<SPurchase>
         IsLocal = false;
     }
 
-    public PbPurchase PbData(PbPurchaseConfig? aConfig) => new()
+    /// <summary>What the player has taken, without the offer itself.</summary>
+    public PbPurchase PbData => new()
     {
-        Uid = Uid, Config = aConfig, Times = Times, DayTimes = _dayTimes, BeginAt = BeginAt, EndAt = EndAt, DayAt = DayAt, DayAdAt = DayAdAt,
+        Uid = Uid, Times = Times, DayTimes = _dayTimes, BeginAt = BeginAt, EndAt = EndAt, DayAt = DayAt, DayAdAt = DayAdAt,
     };
 
     /// <summary>Unpacks what the offer gives today; game and server find the same cards with the same salt.</summary>

@@ -65,8 +65,12 @@ public sealed class SPurchaseConfig : IConfigRecord<PbPurchaseConfig>
         }
     }
 
+    /// <summary>The message that filled it, for those who are told of the offer.</summary>
+    public PbPurchaseConfig PbData { get; private set; } = new();
+
     public void Setup(PbPurchaseConfig aPbData)
     {
+        PbData = aPbData;
         (Uid, Type, Sort, Sku, Price, Icon) = (aPbData.Uid, aPbData.Type, aPbData.Sort, aPbData.Sku, aPbData.Price, aPbData.Icon);
         (AndroidMinVer, IosMinVer) = (aPbData.AndroidMinVer, aPbData.IosMinVer);
         (Limit, AdLimit, AdInterval) = (aPbData.Limit, aPbData.AdLimit, aPbData.AdInterval);

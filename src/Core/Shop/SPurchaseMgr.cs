@@ -35,6 +35,17 @@ public sealed class SPurchaseMgr : SSingleton<SPurchaseMgr>, IPlayerFeature
 
     public string[] GetSkus() => [.. Purchases.Values.Where(offer => offer.IsDollar).Select(offer => offer.Config.Sku)];
 
+    /// <summary>What the player has taken of each offer.</summary>
+    public PbPurchaseMgr PbData
+    {
+        get
+        {
+            var data = new PbPurchaseMgr();
+            foreach (var (uid, offer) in Purchases) data.Purchases[uid] = offer.PbData;
+            return data;
+        }
+    }
+
     public void Setup(PbGameData? aPbData) => Setup(aPbData?.PurchaseMgr);
 
     public void Setup(PbPurchaseListResponse? aPbData) => Setup(aPbData?.PurchaseMgr);
@@ -47,6 +58,10 @@ public sealed class SPurchaseMgr : SSingleton<SPurchaseMgr>, IPlayerFeature
             offer.Setup(record);
         }
     }
+
+    bool IPlayerFeature.IsOnline => true;
+
+    string IPlayerFeature.Commands => "/api/tern/purchase/";
 
     void IPlayerFeature.Reset() => Dispose();
 

@@ -104,5 +104,9 @@ public sealed class SVipPassEvent : SSingletonModel<SVipPassEvent>, IPlayerFeatu
         OnPropertyChanged(nameof(ActiveAt));
     }
 
+    bool IPlayerFeature.IsOnline => true;
+
+    string IPlayerFeature.Commands => "/api/tern/vipPassEvent/";
+
     void IPlayerFeature.Reset() => Dispose();
 }

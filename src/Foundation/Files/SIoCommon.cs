@@ -52,6 +52,9 @@ public abstract class SIoCommon<T> where T : SIoCommon<T>, new()
 
     public void SaveJson<T1>(string name, T1 value) => SaveFile(name, JsonSerializer.SerializeToUtf8Bytes(value, Json));
 
+    /// <summary>For what only the player may read.</summary>
+    public void SaveSecret<T1>(string name, T1 value) => SafeFile.Write(GetPath(name), JsonSerializer.SerializeToUtf8Bytes(value, Json), true);
+
     public bool DeleteFile(string name) => SafeFile.Delete(GetPath(name));
 
     public void CreateFolder(string path) => Directory.CreateDirectory(GetPath(path));

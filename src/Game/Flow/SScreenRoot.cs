@@ -27,6 +27,9 @@ public sealed class SScreenRoot
 
     public static SScreenRoot Above([CallerMemberName] string aName = "") => new(aName, true);
 
+    /// <summary>Moves the whole screen up, to make room under it.</summary>
+    public void Lift(float aHeight) => Place.Y = -aHeight;
+
     public void Show() => SetActive(true);
 
     public void Hide() => SetActive(false);

@@ -3,6 +3,12 @@ namespace tern.Game;
 /// <summary>Lets the screens follow the running level: its pause, its guides and its end.</summary>
 internal sealed class SLevelFlow(SViewCtl aScreens) : ILevelFlow
 {
+    private readonly SBanner banner = new(aScreens);
+
+    public void CheckBanner() => banner.Check();
+
+    public void HideBanner() => SMax.Inst.HideBannerAd();
+
     public void OnPause()
     {
         if (!SGame.Inst.PlayLevel!.Tutorial) aScreens.uiGamePause.Show();

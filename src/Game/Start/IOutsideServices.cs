@@ -10,11 +10,6 @@ public interface IOutsideServices
     Task Start() => Task.CompletedTask;
 
     Task CheckUpdate() => Task.CompletedTask;
-
-    /// <summary>Reminders come while the game is away and go when it is back.</summary>
-    void OnFocus(bool aFocus)
-    {
-    }
 }
 
 /// <summary>The services of this game; the offline ones until others are set.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Harbor.Pbs;
 
 namespace tern.Game;
@@ -14,6 +15,8 @@ public sealed class SMain
     /// <summary>Where players rate a game, and where they get its newest version; each takes an identifier.</summary>
     public const string RatingPage = "https://tern.example/rate/";
     public const string StorePage = "https://tern.example/get/";
+
+    public const float MinBannerHeight = 168;
 
     private const float WideFrom = 0.6f;
 
@@ -40,6 +43,12 @@ public sealed class SMain
     public static bool DevModel => SLauncherCtl.Inst == null;
 
     public bool Initialized { get; private set; }
+
+    /// <summary>The room for a banner, in units of the screen.</summary>
+    public static float BannerHeight => MathF.Max(MinBannerHeight, SMax.Inst.AdaptiveBannerHeight);
+
+    /// <summary>What a banner must keep free at the edges of the display: left, top, right, bottom. A desktop's window has none.</summary>
+    public static Vector4 BannerSafeArea => Vector4.Zero;
 
     public void Init()
     {

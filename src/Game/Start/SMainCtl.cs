@@ -6,7 +6,7 @@ namespace tern.Game;
 /// Runs the game once it is launched: brings a newcomer into the first level and everybody else into the hall, drives the
 /// services by the clock, hands the finger to the board and tells the level when the player looks away.
 /// </summary>
-public sealed class SMainCtl : SSceneSingleton<SMainCtl>
+public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
 {
     private int ticks;
     private SSaveWatch? saving;
@@ -98,6 +98,7 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
         var application = SApplication.Current;
         application.PauseChanged += OnPauseChanged;
         application.FocusChanged += OnFocusChanged;
+        SMax.Inst.OnAdRevenuePaidMessage += SMaxOnAdRevenuePaid;
         logger.Info("OnAwake Complete");
     }
 
@@ -106,6 +107,7 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
         var application = SApplication.Current;
         application.PauseChanged -= OnPauseChanged;
         application.FocusChanged -= OnFocusChanged;
+        SMax.Inst.OnAdRevenuePaidMessage -= SMaxOnAdRevenuePaid;
         ReleaseGestures();
         if (ticks == 0) return;
         STimerCtl.Inst.Timer1s?.Unsub(onUpdate1s);
@@ -130,7 +132,7 @@ public sealed class SMainCtl : SSceneSingleton<SMainCtl>
     /// <summary>The game runs on behind another window; only the level waits for the player.</summary>
     private void OnFocusChanged(bool focus)
     {
-        SOutside.Current.OnFocus(focus);
+        Remind(focus);
         if (!Prepared || !SGame.Exist()) return;
         if (focus) SViewCtl.Inst.OnResume();
         else SGame.Inst.OnPause();

@@ -9,6 +9,7 @@ public static class ServerFeatures
         new LevelFeature(),
         new ContentFeature(),
         new LogFeature(),
+        new ShopFeature(),
     ];
 
     internal static readonly IReadOnlyDictionary<string, ServerAnswer> Answers =

@@ -5,6 +5,9 @@ public static class STester
 {
     private const string Key = "enableTester";
 
+    /// <summary>Rewards without ads.</summary>
+    public static bool EnableExemptAd => false;
+
     public static bool EnableTester
     {
         get => SDefine.GlobalPreferences.GetBool(Key, false);

@@ -1,0 +1,188 @@
+namespace tern.Game;
+
+/// <summary>
+/// The one way in which anything is bought: an order at the game server, the payment at the store, the server's word on the
+/// receipt, the goods, and only then the store's confirmation. Wherever it is cut off, the store tells of the payment again.
+/// </summary>
+public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
+{
+    /// <summary>Above it the server has decided, and would decide so again.</summary>
+    private const int LastOpenCode = 1000;
+
+    private bool isBuying;
+
+    /// <summary>Goods of an order have come while nobody waited for it.</summary>
+    public event Action<SRewardPackage>? DeliveredLate;
+
+    /// <summary>Buys an offer, or takes a free one. True when its goods are there.</summary>
+    public async Task<bool> PurchaseGoods(SPurchase aPurchase, bool aAd)
+    {
+        var order = new PaidOrder(SPaidKind.Goods, aPurchase.Uid, aPurchase.Config.Sku, aPurchase.Config);
+        if (!await Buy(order)) return false;
+        if (SGame.Exist()) SGame.Inst.OnPurchase(aPurchase.Uid, aPurchase.Config, aAd);
+        return true;
+    }
+
+    public Task<bool> ActivateNoAdEvent() => Buy(SPaidKind.NoAds, SPaidKind.NoAds.PayType, SNoAdEvent.Inst.Config.Sku);
+
+    public Task<bool> ActivateVipPassEvent() => Buy(SPaidKind.VipPass, SPaidKind.VipPass.PayType, SVipPassEvent.Inst.Config.Sku);
+
+    public Task<bool> PassEventPremium() => Buy(SPaidKind.Premium, IPremiumPass.Current?.PassUid ?? "", IPremiumPass.Current?.PremiumSku ?? "");
+
+    /// <summary>Takes what the store tells outside of a purchase: paid at last, or never confirmed in an earlier run.</summary>
+    public async Task TakeResult(PurchaseResult aResult)
+    {
+        logger.Debug($"PurchaseResultCallback: code={aResult.Code}, sku={aResult.sku}");
+        if (aResult.Code != EPurchaseCode.Sucessed) return;
+        var owner = aResult.purchase is { Owner.Length: > 0 } told ? told.Owner : aResult.info?.Owner();
+        if (owner != null && owner != PurchaseInfo.OwnerOf(SServer.Inst.SelectServerUid, SPlayer.Inst.AccountId))
+        {
+            logger.Error($"Purchase of {aResult.sku} belongs to another account and waits for it.");
+            return;
+        }
+        if (OrderOf(aResult) is not { } order)
+        {
+            logger.Error($"Purchase of {aResult.sku} waits: nothing here is sold as it.");
+            return;
+        }
+        await Deliver(order, aResult.receipt, true);
+    }
+
+    /// <summary>None when nothing is known that the product could be.</summary>
+    private static PaidOrder? OrderOf(PurchaseResult result)
+    {
+        var (info, sku) = (result.info, result.sku);
+        if (SPaidKind.Find(info?.payType ?? "", sku) is not { } kind) return null;
+        var (offers, uid) = (SPurchaseMgr.Inst, info?.payUid ?? "");
+        var offer = (kind == SPaidKind.Goods ? offers.GetPurchase(uid) : null) ?? offers.FindSku(sku);
+        if (kind == SPaidKind.Goods && offer == null) return null;
+        return new PaidOrder(kind, kind == SPaidKind.Goods ? offer!.Uid : uid, sku, offer?.Config)
+        {
+            OrderUid = info?.sOrderUid ?? result.purchase?.OrderUid ?? "",
+        };
+    }
+
+    private async Task<bool> Buy(SPaidKind kind, string uid, string sku)
+    {
+        if (kind.Refusal() is not { } reason) return await Buy(new PaidOrder(kind, uid, sku, SGameConfig.Inst.FindPurchaseWithSku(sku)));
+        logger.Error($"{kind.Title(new PaidOrder(kind, uid, sku, null))} Failed. Because {reason}");
+        return false;
+    }
+
+    private async Task<bool> Buy(PaidOrder order)
+    {
+        var title = order.Kind.Title(order);
+        if (isBuying)
+        {
+            logger.Error($"{title} Failed. Because another purchase is under way");
+            return false;
+        }
+        isBuying = true;
+        try
+        {
+            if (order.Offer == null)
+            {
+                logger.Error($"{title} Failed. Because no offer sells it");
+                return false;
+            }
+            if (order.Offer.IsDollar && !SIapMgr.Inst.IsInitialized)
+            {
+                logger.Error($"{title} Failed. Because Iap Mgr is not Initialized");
+                return false;
+            }
+            if (await CreateOrder(order) is not { } uid) return false;
+            order = order with { OrderUid = uid };
+            if (!order.Offer.IsDollar) return await Deliver(order, "", false);
+            return await Pay(order) is { } receipt && await Deliver(order, receipt, false);
+        }
+        finally
+        {
+            isBuying = false;
+        }
+    }
+
+    private static async Task<string?> CreateOrder(PaidOrder order)
+    {
+        var reply = await SCommandService.Inst.Ask(SPurchaseCommands.Create, new PbPurchaseCreateRequest { PurchaseType = order.Kind.PayType, PurchaseUid = order.Uid });
+        if (reply is { Success: true })
+        {
+            logger.Debug("Create Purchase Order Success. OrderUid: " + reply.PbCmdResponse.OrderUid);
+            return reply.PbCmdResponse.OrderUid;
+        }
+        logger.Error(reply == null
+            ? "Create Purchase Order Failed. Because Purchase Create Error."
+            : $"Create Purchase Order Failed. Because Purchase Create Failed. Code: {reply.PbResponse.Code}, ErrMsg: {reply.PbResponse.ErrMsg}");
+        return null;
+    }
+
+    /// <summary>The receipt; none when it was not paid, or not yet.</summary>
+    private static async Task<string?> Pay(PaidOrder order)
+    {
+        SPurchaseReports.Checkout(order);
+        var result = await SIapMgr.Inst.PurchaseAsync(new PurchaseInfo
+        {
+            sku = order.Sku, userId = SPlayer.Inst.AccountId, serverUid = SServer.Inst.SelectServerUid,
+            payType = order.Kind.PayType, payUid = order.Uid, sOrderUid = order.OrderUid,
+        });
+        var isPaid = result.Code == EPurchaseCode.Sucessed;
+        var title = order.Kind.Title(order);
+        if (isPaid) logger.Debug($"{title} Success");
+        else logger.Error($"{title} Failed, Code: {result.Code}");
+        SPurchaseReports.Log(order.Kind.StoreEvent, isPaid, order.Kind.StoreFacts(order));
+        if (!isPaid) return null;
+        SPurchaseReports.Paid(order.Offer!, result.transactionID, order.Kind == SPaidKind.Goods ? order.Uid : order.Kind.ContentType);
+        return result.receipt;
+    }
+
+    /// <summary>Lets the server look at the receipt. The goods come with its reply; the store hears of it when they are saved.</summary>
+    private async Task<bool> Deliver(PaidOrder order, string receipt, bool late)
+    {
+        var title = order.Kind.Title(order);
+        if (await order.Kind.Ask(order, receipt, SPaidOrders.Inst.Salt(order.OrderUid)) is not { } verdict)
+        {
+            logger.Error($"{title} Verify Request Failed.");
+            return false;
+        }
+        if (verdict.IsPending)
+        {
+            // Nobody is kept waiting, but the reply still counts.
+            FinishLater(order).Forget();
+            return false;
+        }
+        if (verdict.IsDelivered)
+        {
+            Finish(order, late);
+            return true;
+        }
+        var (code, message) = (verdict.Reply.Code, verdict.Reply.ErrMsg);
+        logger.Error($"{title} Verify Failed, Code: {code}, ErrMsg: {message}");
+        if (code > LastOpenCode)
+        {
+            SPaidOrders.Inst.Drop(order.OrderUid);
+            SIapMgr.Inst.ConfirmPendingPurchase(order.Sku);
+        }
+        if (code > LastOpenCode || order.Kind != SPaidKind.Goods)
+        {
+            var facts = order.Kind == SPaidKind.Goods && !late ? order.Kind.VerifyFacts(order, late) : [("purchase_sku", order.Sku)];
+            SPurchaseReports.Log(order.Kind.VerifyEvent, false, [.. Late(late), .. facts, ("verify_code", code), ("verify_err_msg", message)]);
+        }
+        return false;
+    }
+
+    private async Task FinishLater(PaidOrder order)
+    {
+        await SPaidOrders.Inst.WhenDelivered(order.OrderUid);
+        Finish(order, true);
+    }
+
+    private void Finish(PaidOrder order, bool late)
+    {
+        SPlayer.Inst.Save();
+        if (order.Sku.Length > 0) SIapMgr.Inst.ConfirmPendingPurchase(order.Sku);
+        logger.Debug($"{order.Kind.Title(order)} Verify Request Success.");
+        SPurchaseReports.Log(order.Kind.VerifyEvent, true, [.. Late(late), .. order.Kind.VerifyFacts(order, late)]);
+        if (late && order.Kind.Package(order) is { TotalRewards.Count: > 0 } package) DeliveredLate?.Invoke(package);
+    }
+
+    private static (string, object)[] Late(bool late) => late ? [("t", 1)] : [];
+}

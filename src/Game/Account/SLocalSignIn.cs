@@ -1,0 +1,59 @@
+using System.Security.Cryptography;
+
+namespace tern.Game;
+
+/// <summary>
+/// Platform accounts for a desktop that has none: a small panel lets the player pick one. Each has a token of its own, which
+/// lies in a file that only the player can read.
+/// </summary>
+public sealed class SLocalSignIn : IPlatformSignIn
+{
+    private const string FileName = "accounts.json";
+    private const int Most = 4;
+
+    private static readonly string[] names = ["Robin", "Kim", "Sascha", "Alex"];
+
+    private List<Known> accounts = [];
+
+    public void Init() => accounts = SGlobalStorage.Inst.LoadJson<List<Known>>(FileName) ?? [];
+
+    public void SignOut()
+    {
+    }
+
+    public async Task<PlatformAccount?> Authenticate()
+    {
+        var ui = SUIPlatformAccounts.CreateInstance()!;
+        var chosen = await SOnTop.Ask<Known?>(ui, null, answer =>
+        {
+            foreach (var known in accounts)
+            {
+                var row = SUIPlatformAccount.CreateInstance()!;
+                row.m_textName.Text = known.Name;
+                row.m_button.Click += () => answer(known);
+                ui.m_accounts.Add(row);
+            }
+            ui.m_buttonNew.Visible = accounts.Count < Most;
+            ui.m_buttonNew.Click += () => answer(New());
+            ui.m_buttonClose.Click += () => answer(null);
+        });
+        return chosen == null ? null : new PlatformAccount(chosen.Uid, chosen.Token, chosen.Name, Email: $"{chosen.Name}@tern.example", AuthCode: Secret());
+    }
+
+    private static string Secret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+
+    private Known New()
+    {
+        var made = new Known { Uid = "g" + Secret(), Token = Secret(), Name = names[accounts.Count] };
+        accounts.Add(made);
+        SGlobalStorage.Inst.SaveSecret(FileName, accounts);
+        return made;
+    }
+
+    private sealed class Known
+    {
+        public string Uid = "";
+        public string Token = "";
+        public string Name = "";
+    }
+}

@@ -1,0 +1,21 @@
+namespace tern.Game;
+
+/// <summary>The till of the store that comes with the game. It says plainly that no money moves.</summary>
+internal static class SStoreDialog
+{
+    public static Task<EStoreAnswer> Ask(StoreProduct aProduct)
+    {
+        var ui = SUIStore.CreateInstance()!;
+        var offer = SPurchaseMgr.Inst.FindSku(aProduct.Sku);
+        ui.m_imageIcon.Picture = SOfferLook.Icon(offer?.Config);
+        ui.m_textName.Text = SOfferLook.Name(aProduct.Sku);
+        ui.m_textPrice.Text = aProduct.LocalizedPrice;
+        return SOnTop.Ask(ui, EStoreAnswer.Cancelled, answer =>
+        {
+            ui.m_buttonPay.Click += () => answer(EStoreAnswer.Paid);
+            ui.m_buttonLater.Click += () => answer(EStoreAnswer.PaidLater);
+            ui.m_buttonCancel.Click += () => answer(EStoreAnswer.Cancelled);
+            ui.m_buttonClose.Click += () => answer(EStoreAnswer.Cancelled);
+        });
+    }
+}

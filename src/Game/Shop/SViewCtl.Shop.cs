@@ -1,0 +1,52 @@
+namespace tern.Game;
+
+// The ways to buy something, for the screens.
+public sealed partial class SViewCtl
+{
+    private static readonly string[] listedPrices =
+    [
+        "tern.new.4.99", "tern.general.9.99", "tern.general.29.99", "tern.general.49.99", "tern.general.99.99", "tern.pack.9.99", "tern.pack.29.99",
+        "tern.pack.49.99", "tern.pack.99.99",
+    ];
+
+    /// <summary>Buys an offer, or takes a free one; true when its goods are there.</summary>
+    /// <param name="aPurchase">The offer.</param>
+    /// <param name="aAd">It was paid by watching an ad.</param>
+    /// <param name="aAdRevenue">What that ad earned; its own report tells it.</param>
+    public Task<bool> PurchaseGoods(SPurchase aPurchase, bool aAd, double aAdRevenue) => SPurchaseFlow.Inst.PurchaseGoods(aPurchase, aAd);
+
+    public Task<bool> ActivateNoAdEvent() => SPurchaseFlow.Inst.ActivateNoAdEvent();
+
+    public Task<bool> ActivateVipPassEvent() => SPurchaseFlow.Inst.ActivateVipPassEvent();
+
+    public Task<bool> PassEventPremium() => SPurchaseFlow.Inst.PassEventPremium();
+
+    /// <summary>Fetches one day of the VIP pass; false when it cannot be fetched now.</summary>
+    public bool ClaimVipPassEventRewards(string aDayKey)
+    {
+        var pass = SVipPassEvent.Inst;
+        var refusal = !pass.IsActivated() ? "MonthlyPassEvent not activate"
+            : pass.GetDay(aDayKey) is not { } day ? $"DayKey: {aDayKey} is not exists"
+            : day.Received ? $"DayKey: {aDayKey} received"
+            : day.DayIndex > pass.CurrentDayIndex() ? $"DayKey: {aDayKey} is not met" : null;
+        if (refusal == null) return pass.Claim(aDayKey);
+        logger.Error(refusal);
+        return false;
+    }
+
+    /// <summary>Asks the server what the player has taken of the offers.</summary>
+    public async Task<bool> LoadPurchases()
+    {
+        if (await SCommandService.Inst.Load(SPurchaseCommands.List, new()) is not { } reply) return false;
+        SPurchaseMgr.Inst.Setup(reply);
+        return true;
+    }
+
+    /// <summary>The price text of a product by its short name; empty for one that is not listed.</summary>
+    public string GetSku(string aSkuKey)
+    {
+        if (listedPrices.Contains(aSkuKey)) return SPurchaseConfig.SkuPriceString(aSkuKey)[1..];
+        logger.Debug("aSkuKey Err:" + aSkuKey);
+        return "";
+    }
+}

@@ -1,0 +1,115 @@
+using Google.Protobuf;
+using Harbor.Pbs;
+using Quill.Common;
+using tern.Game;
+using Tern.Pbs;
+
+namespace Tern.GameServer;
+
+/// <summary>
+/// Sells what the shop offers: opens orders for what may be bought now, looks at receipts, and delivers each order once.
+/// </summary>
+internal sealed class ShopFeature : IServerFeature
+{
+    public IEnumerable<ServerAnswer> Answers =>
+    [
+        ServerAnswer.To(SPurchaseCommands.List, static (_, _) => new PbPurchaseListResponse { PurchaseMgr = Offers() }),
+        ServerAnswer.To(SPurchaseCommands.Create, CreateOrder, static (_, request) => CanOrder(request.PurchaseType, request.PurchaseUid)),
+        Delivery(SPurchaseCommands.Verify, "purchase", static request => (request.OrderUid, request.Payload), static (request, order) =>
+            request.PurchaseUid.Length > 0 && request.PurchaseUid != order.Item ? ECode.SkuNotMatch
+                // What is free costs nothing to refuse: two orders may have been opened for one claim.
+                : order.Sku.Length == 0 ? CanOrder(order.Type, order.Item) : ECode.Succ,
+            static order => new PbPurchaseVerifyResponse { PurchaseUid = order.Item }),
+        Delivery(SNoAdEventCommands.Activate, "noAdEvent", static request => (request.OrderUid, request.Payload)),
+        Delivery(SVipPassEventCommands.Activate, "vipPassEvent", static request => (request.OrderUid, request.Payload)),
+        Delivery(SPassEventCommands.Premium, "passEvent", static request => (request.OrderUid, request.Payload)),
+        ServerAnswer.To(SAdBuffEventCommands.Open, static (_, _) => null, TakeRules),
+        ServerAnswer.To(SAdBuffEventCommands.Activate, static (_, _) => null, TakeRules),
+    ];
+
+    public void Open(World world) => world.Database.CreateTable<OrderRow>();
+
+    public void Save(PbGameData data)
+    {
+        data.PurchaseMgr = SPurchaseMgr.Inst.PbData;
+        data.VipPassEvent = SVipPassEvent.Inst.PbData;
+        data.AdBuffEvent = SAdBuffEvent.Inst.PbData;
+    }
+
+    /// <summary>The game shows no limited offer, and no ad for doubled levels, before it has been told their rules.</summary>
+    public void Tell(ServerCall call, PbGameData data)
+    {
+        data.PurchaseMgr = Offers();
+        data.AdBuffEvent.Config = SGameConfig.Inst.AdBuffEventConfig;
+        data.AdBuffEvent.AccountId = data.VipPassEvent.AccountId = call.AccountId;
+        if (data.NoAdEvent is { } pack) pack.AccountId = call.AccountId;
+    }
+
+    private static PbPurchaseMgr Offers()
+    {
+        var offers = SPurchaseMgr.Inst.PbData;
+        foreach (var offer in offers.Purchases.Values) offer.Config = SPurchaseMgr.Inst.Purchases[offer.Uid].Config.PbData;
+        return offers;
+    }
+
+    private static ECode TakeRules<TRequest>(ServerCall call, TRequest request)
+    {
+        SAdBuffEvent.Inst.Setup(SGameConfig.Inst.AdBuffEventConfig);
+        return ECode.Succ;
+    }
+
+    private static PbPurchaseCreateResponse CreateOrder(ServerCall call, PbPurchaseCreateRequest request)
+    {
+        var order = new OrderRow
+        {
+            Uid = Guid.NewGuid().ToString("N"), AccountId = call.AccountId, Type = request.PurchaseType, Item = request.PurchaseUid, At = call.At,
+            Sku = request.PurchaseType switch
+            {
+                "noAdEvent" => SGameConfig.Inst.NoAdEventConfig.Sku,
+                "vipPassEvent" => SGameConfig.Inst.VipPassEventConfig.Sku,
+                "passEvent" => IPremiumPass.Current!.PremiumSku,
+                _ => SPurchaseMgr.Inst.GetPurchase(request.PurchaseUid)!.Config.Sku,
+            },
+        };
+        call.World.Database.Insert(order);
+        return new PbPurchaseCreateResponse { OrderUid = order.Uid };
+    }
+
+    /// <summary>Nobody may pay for what they could not be given.</summary>
+    private static ECode CanOrder(string type, string item) => type switch
+    {
+        "purchase" => SPurchaseMgr.Inst.GetPurchase(item)?.CheckBuy() ?? ECode.PurchaseNotExist,
+        "noAdEvent" => SNoAdEvent.Inst.IsActivated() ? ECode.EventActivated : ECode.Succ,
+        "vipPassEvent" => SVipPassEvent.Inst.IsActivated() ? ECode.EventActivated : ECode.Succ,
+        "passEvent" => IPremiumPass.Current is not { } pass || pass.PassUid != item || pass.PassEndAt < STime.ServerNowAt() ? ECode.EventClosed
+            : pass.IsPremium ? ECode.EventActivated : ECode.Succ,
+        _ => ECode.PurchaseNotExist,
+    };
+
+    private static ServerAnswer Delivery<TRequest, TReply>(SCommandRow<TRequest, TReply> row, string type, Func<TRequest, (string Order, string Receipt)> proof,
+        Func<TRequest, OrderRow, ECode>? check = null, Func<OrderRow, TReply>? reply = null)
+        where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new() => ServerAnswer.To(row,
+        (call, request) =>
+        {
+            var order = Find(call, proof(request))!;
+            order.ShippedAt = call.World.Now;
+            call.World.Database.Update(order);
+            return reply?.Invoke(order) ?? new TReply();
+        },
+        (call, request) => Check(call, type, proof(request), out var order) is var code && code == ECode.Succ ? check?.Invoke(request, order!) ?? code : code);
+
+    private static OrderRow? Find(ServerCall call, (string Order, string Receipt) proof) => call.World.Database.Find<OrderRow>(proof.Order);
+
+    private static ECode Check(ServerCall call, string type, (string Order, string Receipt) proof, out OrderRow? order)
+    {
+        order = Find(call, proof);
+        if (order == null || order.Type != type) return ECode.PurchaseNotExist;
+        // The store keeps the payment for the account that made it.
+        if (order.AccountId != call.AccountId) return (ECode)ERCode.WaitDev;
+        if (order.ShippedAt > 0) return ECode.FakeOrderShipped;
+        if (order.Sku.Length == 0) return ECode.Succ;
+        if (SReceipt.Open(proof.Receipt, call.World.Settings.AppSecret) is not { } receipt || receipt.OrderUid != order.Uid)
+            return ECode.GooglePlayPayloadVerifyFail;
+        return receipt.Sku == order.Sku ? ECode.Succ : ECode.SkuNotMatch;
+    }
+}

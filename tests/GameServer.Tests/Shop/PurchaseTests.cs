@@ -1,0 +1,205 @@
+using Google.Protobuf;
+using Quill.Common;
+using SQLite;
+using tern.Game;
+using Tern.Pbs;
+using Tern.Tests;
+
+namespace Tern.GameServer.Tests;
+
+public sealed class PurchaseTests : IDisposable
+{
+    private const int Before = 100;
+
+    private readonly ShopGame shop = new();
+
+    /// <summary>Each side notes the moment by itself; the reply takes a while.</summary>
+    private static readonly string[] Moments = ["buffs", "beginAt", "endAt", "activeAt", "dayAt", "dayAdAt"];
+
+    private static SPlayer Player => SPlayer.Inst;
+
+    public void Dispose() => shop.Dispose();
+
+    [Theory]
+    [InlineData("c1", 400, 199)]
+    [InlineData("n1", 2300, 499)]
+    [InlineData("daily", 30, 0)]
+    [InlineData("noAdEvent", 500, 799)]
+    [InlineData("vipPassEvent", 400, 499)]
+    public void What_is_paid_arrives_on_both_sides(string what, int coins, int cents)
+    {
+        Assert.True(shop.Run(() => ShopGame.Buy(what)));
+        Assert.Equal((Before + coins, cents), (Player.Coins, (int)Player.PaymentAmount));
+        shop.Game.AssertSame(Moments);
+        Assert.Equal((Before + coins, cents), (Player.Coins, (int)Player.PaymentAmount));
+    }
+
+    /// <summary>
+    /// Every request, every reply, every step at the store and every writing of the player is a moment at which the program
+    /// may be killed. From each of them the next start must come to the same end.
+    /// </summary>
+    [Theory]
+    [InlineData("c1", 400, false)]
+    [InlineData("c1", 400, true)]
+    [InlineData("daily", 30, false)]
+    [InlineData("noAdEvent", 500, false)]
+    [InlineData("vipPassEvent", 400, false)]
+    [InlineData("vipPassEvent", 400, true)]
+    public void A_purchase_cut_off_anywhere_arrives_once(string what, int coins, bool played)
+    {
+        var cuts = new List<string>();
+        SPlayerFile.Current = new Saves(SPlayerFile.Current, Cut);
+        shop.Step = Cut;
+        Assert.True(shop.Run(() => ShopGame.Buy(what)));
+        shop.Step = null;
+        Assert.True(cuts.Count > 4);
+        var ends = new HashSet<int>();
+        foreach (var cut in cuts)
+        {
+            var store = Path.Combine(cut, "game", "store.json");
+            var isPaid = File.Exists(store) && File.ReadAllText(store).Length > 2;
+            if (played) PlayOn(cut);
+            using var next = new ShopGame(cut);
+            next.Pass(5);
+            ends.Add(Player.Coins);
+            if (isPaid) Assert.Equal(Before + coins, Player.Coins);
+            next.Game.AssertSame(Moments);
+            Assert.Equal("[]", next.Held);
+        }
+        Assert.Equal([Before, Before + coins], ends.Order());
+
+        void Cut() => cuts.Add(shop.Game.Copy());
+    }
+
+    [Fact]
+    public void Nothing_is_given_for_a_refusal_and_the_next_try_is_free()
+    {
+        shop.Answer = static () => EStoreAnswer.Cancelled;
+        Assert.False(shop.Run(() => ShopGame.Buy("c1")));
+        Assert.False(SStorage.Inst.FileExists("orders/tern.general.1.99.json"));
+        shop.Answer = static () => EStoreAnswer.Paid;
+        Assert.True(shop.Run(() => ShopGame.Buy("c1")));
+        Assert.Equal(Before + 400, Player.Coins);
+    }
+
+    [Fact]
+    public void What_is_paid_later_arrives_later_and_cannot_be_ordered_twice()
+    {
+        shop.Answer = static () => EStoreAnswer.PaidLater;
+        Assert.False(shop.Run(() => ShopGame.Buy("c1")));
+        Assert.False(shop.Run(() => ShopGame.Buy("c1")));
+        Assert.Equal(Before, Player.Coins);
+        shop.Game.Start();
+        SRewardPackage? told = null;
+        SPurchaseFlow.Inst.DeliveredLate += package => told = package;
+        shop.Pass(70);
+        Assert.Equal((Before + 400, 400), (Player.Coins, told?.TotalRewards[0].Amount));
+        shop.Game.AssertSame([.. Moments, "signInEvent"]);
+    }
+
+    [Fact]
+    public void A_lost_reply_costs_nothing()
+    {
+        shop.Game.Line.Next(TestLine.LostReply, "/verify");
+        Assert.True(shop.Run(() => ShopGame.Buy("c1")));
+        Assert.Equal(Before + 400, Player.Coins);
+        shop.Game.AssertSame(Moments);
+    }
+
+    [Fact]
+    public void One_thing_is_bought_at_a_time()
+    {
+        shop.Answer = static () => null;
+        Task<bool>? first = null;
+        Assert.False(shop.Run(() =>
+        {
+            first = ShopGame.Buy("c1");
+            return ShopGame.Buy("c2");
+        }));
+        Assert.False(first!.IsCompleted);
+    }
+
+    [Fact]
+    public void The_server_opens_no_order_that_would_be_paid_for_nothing()
+    {
+        Assert.True(shop.Run(() => ShopGame.Buy("n1")));
+        Assert.True(shop.Run(() => ShopGame.Buy("noAdEvent")));
+        Assert.True(shop.Run(() => ShopGame.Buy("vipPassEvent")));
+        Assert.True(shop.Run(() => ShopGame.Buy("daily")));
+        (string Type, string Uid, ECode Code)[] refused =
+        [
+            ("purchase", "n1", ECode.Limited), ("purchase", "gone", ECode.PurchaseNotExist), ("purchase", "vip", ECode.PurchaseNotExist),
+            ("noAdEvent", "noAdEvent", ECode.EventActivated), ("vipPassEvent", "vipPassEvent", ECode.EventActivated), ("passEvent", "", ECode.EventClosed),
+        ];
+        foreach (var (type, uid, code) in refused) Assert.Equal(code, Create(type, uid));
+        Assert.Equal(ECode.Succ, Create("purchase", "daily"));
+        Assert.True(shop.Run(() => ShopGame.Buy("daily")));
+        Assert.Equal(ECode.InCd, Create("purchase", "daily"));
+    }
+
+    [Fact]
+    public void A_false_receipt_buys_nothing()
+    {
+        var order = "";
+        shop.Run(async () =>
+        {
+            var reply = await SCommandService.Inst.Ask(SPurchaseCommands.Create, new PbPurchaseCreateRequest { PurchaseType = "purchase", PurchaseUid = "c6" });
+            order = reply!.PbCmdResponse.OrderUid;
+            return true;
+        });
+        var secret = SServer.Inst.SelectServer.AppSecret;
+        var receipt = new SReceipt("tern.general.99.99", order, "t", 1);
+        (string Payload, ECode Code)[] cases =
+        [
+            ("", ECode.GooglePlayPayloadVerifyFail), (receipt.Seal("other"), ECode.GooglePlayPayloadVerifyFail),
+            ((receipt with { OrderUid = "other" }).Seal(secret), ECode.GooglePlayPayloadVerifyFail), ((receipt with { Sku = "tern.general.1.99" }).Seal(secret), ECode.SkuNotMatch),
+            (receipt.Seal(secret), ECode.Succ), (receipt.Seal(secret), ECode.FakeOrderShipped),
+        ];
+        foreach (var (payload, code) in cases)
+        {
+            var told = 0;
+            shop.Run(async () =>
+            {
+                var reply = await SCommandService.Inst.Ask(SPurchaseCommands.Verify, new PbPurchaseVerifyRequest { PurchaseUid = "c6", OrderUid = order, Payload = payload });
+                told = reply!.PbResponse.Code;
+                return true;
+            });
+            Assert.Equal(code, (ECode)told);
+        }
+        Assert.Equal(Before + 25000, Player.Coins);
+    }
+
+    /// <summary>Something waits to be told: the login does not bring the server's whole state then.</summary>
+    private static void PlayOn(string cut)
+    {
+        using var database = new SQLiteConnection(Path.Combine(cut, "game", "s1", "game.db"));
+        database.Insert(new SCommand(1000, SCommand.CMD_ACCOUNT_RESUME, new PbResumeRequest { CmdIndex = 1000 }.ToByteArray()));
+    }
+
+    private ECode Create(string type, string uid)
+    {
+        var code = 0;
+        shop.Run(async () =>
+        {
+            var reply = await SCommandService.Inst.Ask(SPurchaseCommands.Create, new PbPurchaseCreateRequest { PurchaseType = type, PurchaseUid = uid });
+            code = reply!.PbResponse.Code;
+            return true;
+        });
+        return (ECode)code;
+    }
+
+    /// <summary>Tells of each writing of the player.</summary>
+    private sealed class Saves(IPlayerStore store, Action step) : IPlayerStore
+    {
+        public PbSave? Load() => store.Load();
+
+        public void Save(PbSave aSave)
+        {
+            step();
+            store.Save(aSave);
+            step();
+        }
+
+        public void Delete() => store.Delete();
+    }
+}
