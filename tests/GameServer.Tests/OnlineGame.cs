@@ -60,6 +60,7 @@ public sealed class OnlineGame : IDisposable
         SServer.Servers["s1"].AppSecret = Server.World.Settings.AppSecret;
         SLogService.Inst.Init();
         SCommandService.Inst.Start();
+        STimerCtl.Inst.Timer1s!.Sub(static () => SPlayer.Inst.Tick());
         before?.Invoke();
         Login = new SLoginResult();
         Login.Login().Forget();
@@ -73,7 +74,6 @@ public sealed class OnlineGame : IDisposable
         {
             SCommandService.Inst.Tick().Forget();
             SLogService.Inst.Tick().Forget();
-            SPlayer.Inst.Tick();
             Test.Pass(1);
         }
     }
@@ -114,13 +114,18 @@ public sealed class OnlineGame : IDisposable
     /// Sends what waits, logs in anew on an empty device, and compares what it gets with what the game held, field by field.
     /// </summary>
     /// <param name="except">Fields that may differ, by their name.</param>
-    public void AssertSame(params string[] except)
+    public void AssertSame(params string[] except) => Assert.Equal("", Compare(except));
+
+    /// <summary>As <see cref="AssertSame"/>, but tells what differs.</summary>
+    public string Compare(params string[] except)
     {
         Send();
+        // A day may have begun since the last second of the game.
+        SPlayer.Inst.Tick();
         var held = State();
         Start(SPlayer.Reset);
-        var told = State();
-        Assert.Equal("", string.Join("\n", Differences(held, told, [.. NotKept, .. except])));
+        SPlayer.Inst.Tick();
+        return string.Join("\n", Differences(held, State(), [.. NotKept, .. except]));
     }
 
     /// <summary>Ends the server and opens it again on what it has stored.</summary>

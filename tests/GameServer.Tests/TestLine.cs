@@ -11,6 +11,7 @@ namespace Tern.Tests;
 public sealed class TestLine(Func<WorldServer> server) : HttpMessageHandler
 {
     private readonly Queue<(string Path, Fault Fault)> faults = [];
+    private readonly List<(string Path, string Query, byte[] Body)> sent = [];
 
     /// <summary>What happens to one request.</summary>
     public delegate Task<ServerReply> Fault(Func<ServerReply> ask);
@@ -65,11 +66,20 @@ public sealed class TestLine(Func<WorldServer> server) : HttpMessageHandler
 
     public void Clear() => faults.Clear();
 
+    /// <summary>A copy of an earlier request arrives again, as networks have it.</summary>
+    public void RepeatOne()
+    {
+        if (sent.Count == 0) return;
+        var (path, query, body) = sent[SRand.Int(0, sent.Count)];
+        server().Handle(path, query, body);
+    }
+
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
     {
         var uri = request.RequestUri!;
         var body = await request.Content!.ReadAsByteArrayAsync(cancellationToken);
         Asked.Add(uri.AbsolutePath);
+        if (uri.AbsolutePath != SSessionCommands.Login.Path) sent.Add((uri.AbsolutePath, uri.Query, body));
         ServerReply Ask() => server().Handle(uri.AbsolutePath, uri.Query, body);
         var reply = faults.TryPeek(out var next) && uri.AbsolutePath.Contains(next.Path, StringComparison.Ordinal)
             ? await faults.Dequeue().Fault(Ask) : Ask();

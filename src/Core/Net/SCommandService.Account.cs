@@ -9,9 +9,12 @@ public sealed partial class SCommandService
 
     public void CmdResume() => Queue(SAccountCommands.Resume, new());
 
-    /// <summary>The player is still there. Nobody waits for the answer.</summary>
-    public void CmdHeartbeat() =>
-        SendCommand(SAccountCommands.Heartbeat.Path, new PbHeartbeatRequest().ToByteArray(), SAccountCommands.Heartbeat.Timeout).Forget();
+    /// <summary>The player is still there. Nobody waits for the answer; commands that wait say the same, and must come first.</summary>
+    public void CmdHeartbeat()
+    {
+        if (CommandCount() == 0)
+            SendCommand(SAccountCommands.Heartbeat.Path, new PbHeartbeatRequest().ToByteArray(), SAccountCommands.Heartbeat.Timeout).Forget();
+    }
 
     public Task<PbLauncherResponse?> CmdAccountLauncher() => Load(SAccountCommands.Launcher, new());
 

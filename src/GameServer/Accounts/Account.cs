@@ -36,14 +36,20 @@ public sealed class Account : IPlayerStore, IDisposable
     /// <param name="work">What to do.</param>
     public T At<T>(long at, long serverAt, Func<T> work)
     {
-        clock.Set(at);
         using var scope = host.Loop.Enter();
+        if (!SPlayer.Exist()) Load(at);
+        clock.Set(at);
         STime.SetServerAt(serverAt);
-        if (!SPlayer.Exist() && SPlayer.Inst != null && row.State.Length > 0)
-        {
-            SPlayerFeatures.Setup(PbGameData.Parser.ParseFrom(row.State));
-        }
         return work();
+    }
+
+    /// <summary>Wakes the models at the moment at which they were left: lives that come back since then are for the commands to count.</summary>
+    private void Load(long at)
+    {
+        var left = row.Save.Length > 0 ? PbSave.Parser.ParseFrom(row.Save).Player.ActiveAt : at;
+        clock.Set(left);
+        STime.SetServerAt(left);
+        if (SPlayer.Inst != null && row.State.Length > 0) SPlayerFeatures.Setup(PbGameData.Parser.ParseFrom(row.State));
     }
 
     /// <summary>Takes the account's state over into its row.</summary>

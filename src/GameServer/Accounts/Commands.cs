@@ -72,7 +72,8 @@ internal sealed class Commands(World world)
     private PbResponse Apply(ServerCall call, SCommandRow? row)
     {
         var player = SPlayer.Inst;
-        player.Tick();
+        // Other requests may overtake commands that still wait, and with them their time.
+        if (row?.Way != ECommandWay.Direct || row == SAccountCommands.Heartbeat) player.Tick();
         if (row == null) return Reply((int)ERCode.WaitDev);
         var answer = ServerFeatures.Answers.GetValueOrDefault(call.Path);
         var code = answer?.Check(call) ?? ECode.Succ;

@@ -47,8 +47,6 @@ internal sealed class Logins(World world)
     {
         var state = AccountState.Whole(new ServerCall(world, account, Path, request.Content));
         state.Player.CmdIndex = device.LastIndex;
-        // The time before this login: the game sees from it how long the player was away.
-        SPlayer.Inst.Tick();
         account.Row.SeenAt = world.Now;
         world.Accounts.Store(account);
         var content = world.Content;

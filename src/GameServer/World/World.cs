@@ -40,7 +40,14 @@ public sealed class World : IDisposable
     public WorldContent Content { get; }
 
     /// <summary>The server's clock. In an account's host <see cref="STime"/> tells when the player acted instead.</summary>
-    public long Now => host.Clock.GetUtcNow().ToUnixTimeSeconds();
+    public long Now
+    {
+        get
+        {
+            using var scope = host.Enter();
+            return STime.NowAt();
+        }
+    }
 
     internal SHost Host => host;
 

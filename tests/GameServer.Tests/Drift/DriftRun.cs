@@ -1,0 +1,72 @@
+using Quill.Common;
+using tern.Game;
+
+namespace Tern.Tests;
+
+/// <summary>
+/// Plays at random on a bad line and a bad machine, and looks again and again whether game and server agree about every
+/// field of the player.
+/// </summary>
+public static class DriftRun
+{
+    private const int BetweenLooks = 40;
+
+    private static readonly (string Name, int Weight, Action<OnlineGame, Random> Happens)[] mishaps =
+    [
+        ("LOST REPLY", 4, static (game, random) => game.Line.Next(TestLine.LostReply, times: random.Next(1, 4))),
+        ("HTTP 500", 3, static (game, random) => game.Line.Next(TestLine.Status(500), times: random.Next(1, 3))),
+        ("NO SERVER", 3, static (game, random) => game.Line.Next(TestLine.NoServer, times: random.Next(1, 6))),
+        ("LOST SESSION", 1, static (game, _) => game.Line.Next(TestLine.Code(5))),
+        ("COPY", 2, static (game, _) => game.Line.RepeatOne()),
+        ("NEW SERVER", 2, static (game, _) => game.RestartServer()),
+        ("RESTART", 2, static (game, _) =>
+        {
+            SPlayer.Inst.Save();
+            game.Start();
+        }),
+        // Killed: what was not written is gone.
+        ("KILL", 2, static (game, _) => game.Start()),
+        ("LATER", 2, static (game, random) =>
+        {
+            game.Test.Clock.Shift(TimeSpan.FromHours(random.Next(1, 40)));
+            SPlayer.Inst.Tick();
+            SCommandService.Inst.CmdResume();
+        }),
+    ];
+
+    /// <summary>Tells what differs, with what had happened since both agreed; empty when nothing ever did.</summary>
+    /// <param name="seed">The same seed brings the same run.</param>
+    /// <param name="plays">How many things the player does.</param>
+    /// <param name="progress">Hears how many are done.</param>
+    public static string Play(int seed, int plays, Action<int>? progress = null)
+    {
+        var random = new Random(seed);
+        using var game = new OnlineGame(static player => (player.Lv, player.WinLv, player.Coins) = (12, 11, 2000));
+        var since = new List<string>();
+        for (var i = 1; i <= plays; i++)
+        {
+            if (random.Next(4) == 0)
+            {
+                var mishap = Draw(mishaps, static row => row.Weight, random);
+                mishap.Happens(game, random);
+                since.Add(mishap.Name);
+            }
+            var play = Draw(DriftPlays.All, static row => row.Weight, random);
+            play.Do(game, random);
+            since.Add(play.Name);
+            if (random.Next(3) == 0) game.Pass(random.Next(1, 5));
+            if (i % BetweenLooks != 0 && i != plays) continue;
+            game.Line.Clear();
+            if (game.Compare() is { Length: > 0 } difference) return $"seed {seed}, play {i}: {difference}\nsince both agreed: {string.Join(", ", since)}";
+            since.Clear();
+            progress?.Invoke(i);
+        }
+        return "";
+    }
+
+    private static T Draw<T>(IReadOnlyList<T> rows, Func<T, int> weight, Random random)
+    {
+        var left = random.Next(rows.Sum(weight));
+        return rows.First(row => (left -= weight(row)) < 0);
+    }
+}
