@@ -125,7 +125,9 @@ public sealed class OnlineGame : IDisposable
         var held = State();
         Start(SPlayer.Reset);
         SPlayer.Inst.Tick();
-        return string.Join("\n", Differences(held, State(), [.. NotKept, .. except]));
+        var told = State();
+        if (held.Player.ActiveDayKey != told.Player.ActiveDayKey) except = [.. except, .. OfTheDay];
+        return string.Join("\n", Differences(held, told, [.. NotKept, .. except]));
     }
 
     /// <summary>Ends the server and opens it again on what it has stored.</summary>
@@ -153,6 +155,9 @@ public sealed class OnlineGame : IDisposable
 
     // Each side counts these by itself.
     private static readonly string[] NotKept = ["activeAt", "levelLessDifficultTimes", "nextLifeAt", "cmdIndex"];
+
+    // A start may last beyond midnight.
+    private static readonly string[] OfTheDay = ["activeDayKey", "activeDays", "ctActiveDays", "dayDoubleSettleTimes", "dailyCounters"];
 
     private static IEnumerable<string> Differences(IMessage held, IMessage told, string[] except, string at = "")
     {
