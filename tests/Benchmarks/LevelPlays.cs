@@ -1,6 +1,7 @@
 using System.Diagnostics;
-using tern.Game;
+using Quill.Common;
 using Tern.Engine;
+using tern.Game;
 
 namespace Tern.Benchmarks;
 

@@ -21,7 +21,9 @@ if (TrialRun.From(args) is { } trial)
 
 var data = Directory.CreateTempSubdirectory("tern-benchmark-").FullName;
 Console.WriteLine($"{"",-34}{"ours",12}{"bare",12}{"goal",16}");
-Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200");
+if (!args.Contains("--server")) Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200");
+Row("commands that reach a server", ServerPushes.PerSecond(Path.Combine(data, "server")), null, "a second", ">= 500");
+if (args.Contains("--server")) return;
 MeasureBoard();
 MeasureFrame();
 MeasureWindow();

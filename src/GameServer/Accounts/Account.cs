@@ -9,7 +9,6 @@ public sealed class Account : IPlayerStore, IDisposable
     private readonly SHost host;
     private readonly AccountClock clock = new();
     private readonly AccountRow row;
-    private PbSave? save;
 
     internal Account(World world, AccountRow row)
     {
@@ -49,32 +48,26 @@ public sealed class Account : IPlayerStore, IDisposable
         var left = row.Save.Length > 0 ? PbSave.Parser.ParseFrom(row.Save).Player.ActiveAt : at;
         clock.Set(left);
         STime.SetServerAt(left);
-        if (SPlayer.Inst != null && row.State.Length > 0) SPlayerFeatures.Setup(PbGameData.Parser.ParseFrom(row.State));
+        // Nobody asks for a save in the middle of a command.
+        SPlayer.Inst.IsChanging = true;
+        if (row.State.Length > 0) SPlayerFeatures.Setup(PbGameData.Parser.ParseFrom(row.State));
     }
 
     /// <summary>Takes the account's state over into its row.</summary>
     internal void Take()
     {
-        SPlayer.Inst.Save();
-        row.Save = save!.ToByteArray();
+        row.Save = SPlayer.Inst.TakeSave().ToByteArray();
         var state = new PbGameData();
         foreach (var feature in ServerFeatures.All) feature.Save(state);
         row.State = state.ToByteArray();
     }
 
-    /// <summary>What the account's save holds, as it stands now.</summary>
-    internal PbSave Saved
-    {
-        get
-        {
-            SPlayer.Inst.Save();
-            return save!;
-        }
-    }
-
     PbSave? IPlayerStore.Load() => row.Save.Length > 0 ? PbSave.Parser.ParseFrom(row.Save) : null;
 
-    void IPlayerStore.Save(PbSave aSave) => save = aSave;
+    // It is stored with the command that is being answered, when that is done.
+    void IPlayerStore.Save(PbSave aSave)
+    {
+    }
 
     void IPlayerStore.Delete() => throw new NotSupportedException("An account is deleted by its server.");
 

@@ -76,9 +76,12 @@ public sealed class AccountBook : IDisposable
         if (open.Remove(id, out var account)) account.Dispose();
     }
 
-    public void Dispose()
+    internal void Clear()
     {
         foreach (var account in open.Values) account.Dispose();
         open.Clear();
+        order.Clear();
     }
+
+    public void Dispose() => Clear();
 }

@@ -26,7 +26,7 @@ internal static class AccountState
     public static PbGameData Whole(ServerCall call)
     {
         var data = new PbGameData();
-        AddSaved(data, call.Account.Saved);
+        AddSaved(data, SPlayer.Inst.TakeSave());
         foreach (var feature in ServerFeatures.All)
         {
             feature.Save(data);

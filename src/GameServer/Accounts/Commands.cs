@@ -11,7 +11,12 @@ namespace Tern.GameServer;
 internal sealed class Commands(World world)
 {
     private static readonly ILog logger = LogManager.GetLogger(typeof(Commands));
+    private const int Patience = 3;
+
     private readonly Devices devices = new(world.Database);
+
+    // Commands that are being answered, or could not be.
+    private readonly Dictionary<string, int> failures = [];
 
     public PbResponse Answer(string path, byte[] body, string sign)
     {
@@ -38,33 +43,31 @@ internal sealed class Commands(World world)
             return done.Reply == null ? Reply((int)ERCode.CommandCommited) : PbResponse.Parser.ParseFrom(done.Reply);
 
         PbResponse reply = null!;
-        try
+        if (failures.GetValueOrDefault(id) >= Patience)
         {
-            world.Database.RunInTransaction(() =>
+            logger.Error($"{path} of account {account.Id} fails each time and is given up, or it would hold up all that follows.");
+            return Reply((int)ERCode.WaitDev);
+        }
+        if (isStored) failures[id] = failures.GetValueOrDefault(id) + 1;
+        world.Database.RunInTransaction(() =>
+        {
+            var serverAt = request.ActionAt + world.Now - request.PushAt;
+            reply = account.At(request.ActionAt, serverAt, () => Apply(new ServerCall(world, account, path, request.Content), row));
+            account.Row.Confirmed = true;
+            account.Row.SeenAt = world.Now;
+            if (isStored)
             {
-                var serverAt = request.ActionAt + world.Now - request.PushAt;
-                reply = account.At(request.ActionAt, serverAt, () => Apply(new ServerCall(world, account, path, request.Content), row));
-                account.Row.Confirmed = true;
-                account.Row.SeenAt = world.Now;
-                if (isStored)
-                {
-                    device.LastIndex = Math.Max(device.LastIndex, index);
-                    world.Database.Update(device);
-                    world.Database.Insert(new DoneRow { Id = id, At = world.Now, Reply = reply.ToByteArray() });
-                }
-                account.At(request.ActionAt, serverAt, () =>
-                {
-                    world.Accounts.Store(account);
-                    return true;
-                });
+                device.LastIndex = Math.Max(device.LastIndex, index);
+                world.Database.Update(device);
+                world.Database.Insert(new DoneRow { Id = id, At = world.Now, Reply = reply.ToByteArray() });
+            }
+            account.At(request.ActionAt, serverAt, () =>
+            {
+                world.Accounts.Store(account);
+                return true;
             });
-        }
-        catch
-        {
-            // What is in memory may be half changed.
-            world.Accounts.Drop(account.Id);
-            throw;
-        }
+        });
+        failures.Remove(id);
         if (account.IsGone) world.Accounts.Drop(account.Id);
         return reply;
     }

@@ -7,8 +7,6 @@ namespace Tern.GameServer;
 /// <summary>Opens sessions: finds the account of a device or makes one, and hands out its key and its whole state.</summary>
 internal sealed class Logins(World world)
 {
-    public const string Path = "/api/tern/root/login";
-
     private readonly Devices devices = new(world.Database);
 
     public PbInitResponse Answer(byte[] body, string sign)
@@ -45,7 +43,7 @@ internal sealed class Logins(World world)
 
     private PbLoginResponse Content(PbInitRequest request, PbLoginRequest login, DeviceRow device, Account account)
     {
-        var state = AccountState.Whole(new ServerCall(world, account, Path, request.Content));
+        var state = AccountState.Whole(new ServerCall(world, account, SSessionCommands.Login.Path, request.Content));
         state.Player.CmdIndex = device.LastIndex;
         account.Row.SeenAt = world.Now;
         world.Accounts.Store(account);

@@ -19,6 +19,12 @@ public interface IServerFeature
     /// <summary>Answers with something in them, and checks that only the server can make.</summary>
     IEnumerable<ServerAnswer> Answers => [];
 
+    /// <summary>
+    /// Answers a request that doesn't belong to the game's own protocol and has no account, as those of the support chat. None
+    /// when the path is not the feature's.
+    /// </summary>
+    ServerReply? Handle(World world, string path, string query, byte[] body) => null;
+
     /// <summary>Makes the feature's tables, when the world opens.</summary>
     void Open(World world)
     {

@@ -1,3 +1,4 @@
+using Quill.Common;
 using Tern.Driver;
 using Tern.Tests;
 

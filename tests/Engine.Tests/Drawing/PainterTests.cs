@@ -1,5 +1,6 @@
 using System.Numerics;
 using Microsoft.Xna.Framework.Graphics;
+using Quill.Common;
 using Tern.Driver;
 using Tern.Tests;
 using Color = Microsoft.Xna.Framework.Color;

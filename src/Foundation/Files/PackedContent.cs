@@ -1,6 +1,6 @@
 using System.Reflection;
 
-namespace Tern.Engine;
+namespace Quill.Common;
 
 /// <summary>Finds the packed content: beside a published game, else where the build put it.</summary>
 public static class PackedContent
