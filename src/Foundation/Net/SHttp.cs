@@ -44,7 +44,7 @@ public static class SHttp
     /// <param name="aSign">A signature made before.</param>
     public static async Task<PostResult> AsyncPost(string aUri, byte[]? aData, string? aSignKey, int aTimeout, string? aSign = null)
     {
-        if (Hosts.Current.ClientFor(aUri) is not { } client) return new PostResult(ErrConnection, null);
+        if (ClientFor(aUri) is not { } client) return new PostResult(ErrConnection, null);
         if (aSign == null && aData != null && aSignKey != null) aSign = SHash.GetHmacSha1(aData, aSignKey);
         if (aSign != null) aUri += (aUri.Contains('?') ? "&sign=" : "?sign=") + aSign;
         using var request = new HttpRequestMessage(HttpMethod.Post, aUri);
@@ -82,8 +82,10 @@ public static class SHttp
         return new PostStringResult(code, data is { Length: > 0 } ? Encoding.UTF8.GetString(data) : null);
     }
 
+    internal static HttpClient? ClientFor(string uri) => Hosts.Current.ClientFor(uri);
+
     /// <summary>A client whose waits end by the time-out of each request.</summary>
-    internal static HttpClient Make(HttpMessageHandler handler) => new(handler) { Timeout = Timeout.InfiniteTimeSpan };
+    private static HttpClient Make(HttpMessageHandler handler) => new(handler) { Timeout = Timeout.InfiniteTimeSpan };
 
     private sealed class Line
     {

@@ -7,6 +7,7 @@ namespace Tern.GameServer;
 public sealed class AccountBook : IDisposable
 {
     private const int InMemory = 64;
+    private const int RepliesKeptFor = STime.Day7;
 
     private readonly World world;
     private readonly SQLiteConnection database;
@@ -20,6 +21,8 @@ public sealed class AccountBook : IDisposable
         database.CreateTable<AccountRow>();
         database.CreateTable<DeviceRow>();
         database.CreateTable<DoneRow>();
+        // A late copy is still known by its digest; nobody waits for its answer any more.
+        database.Execute("update done set Reply = null where At < ? and Reply not null", world.Now - RepliesKeptFor);
     }
 
     /// <summary>None when there is no such account, or no longer.</summary>

@@ -1,0 +1,72 @@
+using Quill.Common;
+using tern.Game;
+using Tern.Pbs;
+using Tern.Tests;
+
+namespace Tern.GameServer.Tests;
+
+public sealed class DeviceTests
+{
+    private const string SignIn = """{"Code":1,"Uid":"g1"}""";
+
+    [Fact]
+    public void Two_devices_share_an_account_and_neither_swallows_the_others_commands()
+    {
+        using var first = new OnlineGame(static player => player.Coins = 5000);
+        var bound = first.Test.Run(() => SCommandService.Inst.CmdAccountBindPlatform(EAccountPlatform.GooglePlay, SignIn));
+        Assert.Equal("g1", bound.PbCmdResponse!.PlatformUid);
+        Buy(3);
+        first.Send();
+
+        // The other game signs in at the platform. Its commands have the same numbers as those of the first.
+        using (var other = new TestHost(packaged: first.Test.Host.Folders.Packaged))
+        {
+            SHttp.Carrier = first.Line;
+            other.Run(() => SServer.Inst.Init());
+            SServer.Servers["s1"].AppSecret = first.Server.World.Settings.AppSecret;
+            SCommandService.Inst.Start();
+            var content = new PbLoginRequest { Platform = (int)EAccountPlatform.GooglePlay, Exdata = SignIn };
+            var reply = other.Run(() => HarborService.Inst.Init(SServer.Inst.SelectServerConfig, Google.Protobuf.MessageExtensions.ToByteArray(content)));
+            Assert.Equal(1, reply.AccountId);
+            SPlayer.Inst.Setup(PbLoginResponse.Parser.ParseFrom(reply.Content).GameData, true);
+            SCommandService.Inst.Connect(1);
+            Buy(2);
+            for (var i = 0; i < 3; i++) other.Run(SCommandService.Inst.Tick);
+            Assert.Equal(0, SCommandService.Inst.CommandCount());
+        }
+
+        Buy(1);
+        first.Send();
+        var price = SGameConfig.Inst.FindItem(104)!.price;
+        first.Start(SPlayer.Reset);
+        Assert.Equal(5000 - 6 * price, SPlayer.Inst.Coins);
+    }
+
+    [Fact]
+    public void A_save_that_came_back_from_its_backup_loses_nothing_that_follows()
+    {
+        using var game = new OnlineGame(static player => player.Coins = 5000);
+        Buy(2);
+        SPlayer.Inst.Save();
+        var old = SStorage.Inst.LoadFile("save.dat");
+        Buy(3);
+        game.Send();
+        game.Start(() =>
+        {
+            // The disk has lost what came after, and with it the numbers that were given.
+            SPlayer.Inst.Dispose();
+            SStorage.Inst.SaveFile("save.dat", old);
+            SServer.Inst.DBGame.DeleteAll<SSaveCopy>();
+        });
+        Buy(4);
+        game.AssertSame();
+        Assert.Equal(5000 - 9 * SGameConfig.Inst.FindItem(104)!.price, SPlayer.Inst.Coins);
+    }
+
+    private static void Buy(int times)
+    {
+        var item = SGameConfig.Inst.FindItem(104)!;
+        for (; times > 0; times--)
+            Assert.True(SCommandService.Inst.Do(SLevelCommands.ItemBuy, new() { ItemId = 104, ItemCount = item.batch, Price = item.price }));
+    }
+}
