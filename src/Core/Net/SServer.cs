@@ -7,7 +7,6 @@ public sealed class SServer : SSingleton<SServer>
 {
     public const string Official = "s1";
     private const string DatabaseName = "game.db";
-    private const string Memory = ":memory:";
 
     private static readonly SPerHost<Dictionary<string, SServerParams>> servers = new(static host => SServerParams.Load(host.Folders.Data));
 
@@ -39,7 +38,7 @@ public sealed class SServer : SSingleton<SServer>
     }
 
     /// <summary>The one connection to the server's database: waiting commands, level records, analytics.</summary>
-    public SQLiteConnection DBGame => database ??= Open(SStorage.Inst.GetPath(DatabaseName));
+    public SQLiteConnection DBGame => database ??= SDatabase.Open(SStorage.Inst.GetPath(DatabaseName));
 
     /// <summary>
     /// Writes without waiting for the disk, for what may be lost with the current: it is only done again then.
@@ -66,7 +65,7 @@ public sealed class SServer : SSingleton<SServer>
         // By it the server that comes with the game knows this device again.
         SDevice.AttributionId = static () => SDefine.CUID;
         database?.Dispose();
-        database = Open(SStorage.Inst.GetPath(DatabaseName));
+        database = SDatabase.Open(SStorage.Inst.GetPath(DatabaseName));
         SCommon.Inst.IsEnableFacebookEvent = SCommon.Inst.IsEnableAdjustEvent = SCommon.Inst.IsEnableFirebaseEvent = IsOfficial;
         await SServerConfig.Inst.Load();
         await SDefaultLevelVersionPackage.Inst.Load();
@@ -78,53 +77,5 @@ public sealed class SServer : SSingleton<SServer>
     {
         database?.Dispose();
         database = null;
-    }
-
-    /// <summary>
-    /// A file that is no sound database is set aside for a new one; one that is only in use is not. Where nothing can be
-    /// written the game is played with a database in memory.
-    /// </summary>
-    private static SQLiteConnection Open(string path)
-    {
-        try
-        {
-            if (!SafeFile.IsBlocked(path) && Connect(path) is { } sound)
-                return sound;
-            logger.Error($"{DatabaseName} is damaged and set aside.");
-            SafeFile.SetAside(path, path);
-            foreach (var suffix in (string[])["-journal", "-wal", "-shm"])
-                File.Delete(path + suffix);
-            return Connect(path) ?? Connect(Memory)!;
-        }
-        catch (Exception error) when (error is SQLiteException { Result: not SQLite3.Result.Busy } or IOException or UnauthorizedAccessException)
-        {
-            logger.Error($"{DatabaseName} cannot be written: what the server is to learn is kept only until the game ends.", error);
-            return Connect(Memory)!;
-        }
-    }
-
-    /// <summary>None when the file is damaged.</summary>
-    private static SQLiteConnection? Connect(string path)
-    {
-        var connection = new SQLiteConnection(path) { BusyTimeout = TimeSpan.FromSeconds(1) };
-        try
-        {
-            // One game has the file for itself. Sharing would take memory from the disk, which a full one refuses.
-            connection.ExecuteScalar<string>("PRAGMA locking_mode=EXCLUSIVE");
-            if (connection.ExecuteScalar<string>("PRAGMA quick_check(1)") == "ok")
-            {
-                // Commands are stored in the middle of play: with a write-ahead log each costs one flush instead of several.
-                connection.EnableWriteAheadLogging();
-                return connection;
-            }
-        }
-        catch (SQLiteException error)
-        {
-            connection.Dispose();
-            if (error.Result is not (SQLite3.Result.Corrupt or SQLite3.Result.NonDBFile))
-                throw;
-        }
-        connection.Dispose();
-        return null;
     }
 }

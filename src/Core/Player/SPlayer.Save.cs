@@ -212,7 +212,9 @@ public sealed partial class SPlayer
         (AdTimes, AdRevenue) = (aPbData.AdTimes, aPbData.AdRevenue);
         // An order that is still on its way here counts when its goods arrive; the server may have counted it.
         if (!SPaidOrders.Inst.IsExpecting) PaymentAmount = aPbData.PaymentAmount;
-        (ActiveDayKey, ActiveDays, CtActiveDays) = (aPbData.ActiveDayKey, aPbData.ActiveDays, aPbData.CtActiveDays);
+        // A day that has begun here must not begin again: what it has counted would be gone.
+        if (string.CompareOrdinal(aPbData.ActiveDayKey, ActiveDayKey) > 0)
+            (ActiveDayKey, ActiveDays, CtActiveDays) = (aPbData.ActiveDayKey, aPbData.ActiveDays, aPbData.CtActiveDays);
     }
 
     private void OnConnected(PbGameData aPbData)

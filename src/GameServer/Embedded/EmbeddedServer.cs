@@ -8,22 +8,16 @@ namespace Tern.GameServer;
 /// </summary>
 public sealed class EmbeddedServer : HttpMessageHandler
 {
+    private const int FramesFirst = 3;
+
     private readonly Task<WorldServer> server;
     private readonly bool inline;
     private PbSave? player;
 
-    private EmbeddedServer(SHost game, string secret, bool inline)
+    private EmbeddedServer(SHost game, bool inline)
     {
         this.inline = inline;
-        var settings = new WorldSettings
-        {
-            Folders = game.Folders with { Data = Path.Combine(game.Folders.Data, "world") },
-            AppSecret = secret,
-            Clock = game.Clock,
-            Log = game.Log,
-            LocalPlayer = () => player,
-        };
-        server = inline ? Task.FromResult(new WorldServer(settings)) : Task.Run(() => new WorldServer(settings));
+        server = inline ? Task.FromResult(OpenWorld(game)) : OpenLater(game);
     }
 
     /// <summary>Opens a world in the game's own folder and connects the game to it.</summary>
@@ -35,9 +29,29 @@ public sealed class EmbeddedServer : HttpMessageHandler
     public static EmbeddedServer Open(SHost game, bool inline = false)
     {
         using var scope = game.Enter();
-        var embedded = new EmbeddedServer(game, SServer.Servers[SServer.Official].AppSecret, inline);
+        var embedded = new EmbeddedServer(game, inline);
         SHttp.Carrier = embedded;
         return embedded;
+    }
+
+    private WorldServer OpenWorld(SHost game)
+    {
+        using var scope = game.Enter();
+        return new WorldServer(new WorldSettings
+        {
+            Folders = game.Folders with { Data = Path.Combine(game.Folders.Data, "world") },
+            AppSecret = SServer.Servers[SServer.Official].AppSecret,
+            Clock = game.Clock,
+            Log = game.Log,
+            LocalPlayer = () => player,
+        });
+    }
+
+    /// <summary>The first picture comes first: everybody looks at it.</summary>
+    private async Task<WorldServer> OpenLater(SHost game)
+    {
+        await game.Loop.DelayFrame(FramesFirst);
+        return await Task.Run(() => OpenWorld(game));
     }
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
@@ -46,9 +60,23 @@ public sealed class EmbeddedServer : HttpMessageHandler
         var uri = request.RequestUri!;
         // Here, on the game's own thread, its player stands still.
         if (uri.AbsolutePath == SSessionCommands.Login.Path && SPlayer.Exist()) player = SPlayer.Inst.TakeSave();
-        var reply = inline ? server.Result.Handle(uri.AbsolutePath, uri.Query, body)
-            : await Task.Run(async () => (await server).Handle(uri.AbsolutePath, uri.Query, body), cancellationToken);
+        var world = inline ? server.Result : await Opened(cancellationToken);
+        var reply = inline ? world.Handle(uri.AbsolutePath, uri.Query, body)
+            : await Task.Run(() => world.Handle(uri.AbsolutePath, uri.Query, body), cancellationToken);
         return new HttpResponseMessage((HttpStatusCode)reply.Status) { Content = new ByteArrayContent(reply.Body), RequestMessage = request };
+    }
+
+    private async Task<WorldServer> Opened(CancellationToken cancel)
+    {
+        try
+        {
+            return await server.WaitAsync(cancel);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            // To the game it is a server that nobody reaches: it plays on without.
+            throw new HttpRequestException("The world could not be opened.", error);
+        }
     }
 
     protected override void Dispose(bool disposing)

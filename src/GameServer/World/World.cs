@@ -20,8 +20,7 @@ public sealed class World : IDisposable
             Load(SServerConfig.Inst.Load());
             Load(SGameConfig.Inst.Load());
         }
-        Database = new SQLiteConnection(Path.Combine(settings.Folders.Data, "world.db"));
-        Database.EnableWriteAheadLogging();
+        using (host.Enter()) Database = SDatabase.Open(Path.Combine(settings.Folders.Data, "world.db"));
         Content = new WorldContent(settings.Folders);
         Accounts = new AccountBook(this);
     }

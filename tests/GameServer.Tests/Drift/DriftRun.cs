@@ -16,7 +16,7 @@ public static class DriftRun
         ("LOST REPLY", 4, static (game, random) => game.Line.Next(TestLine.LostReply, times: random.Next(1, 4))),
         ("HTTP 500", 3, static (game, random) => game.Line.Next(TestLine.Status(500), times: random.Next(1, 3))),
         ("NO SERVER", 3, static (game, random) => game.Line.Next(TestLine.NoServer, times: random.Next(1, 6))),
-        ("LOST SESSION", 1, static (game, _) => game.Line.Next(TestLine.Code(5))),
+        ("LOST SESSION", 1, static (game, _) => game.Line.Next(TestLine.Code(5), "/level/")),
         ("COPY", 2, static (game, _) => game.Line.RepeatOne()),
         ("NEW SERVER", 2, static (game, _) => game.RestartServer()),
         ("RESTART", 2, static (game, _) =>
