@@ -4,12 +4,41 @@ using tern.Game;
 
 namespace Tern.Gallery;
 
+/// <summary>A treasure hunt in the middle of its second goal.</summary>
+internal sealed class HuntStandIn : IItemCollect
+{
+    private readonly int[] targets = [10, 25, 50];
+    private readonly List<SRewardPackage> packages = [.. new SReward[] { new SRewardCoin(15), new SRewardItem(EItemId.GameTimeLock, 1), new SRewardCoin(100) }
+        .Select(static reward => new SRewardPackage([reward]))];
+
+    public int Received { get; private set; } = 1;
+
+    public int ItemCount { get; set; } = 18;
+
+    public int TimeLeft => 52 * 60 * 60;
+
+    public IReadOnlyList<SItemCollectGoal> Goals => [.. targets.Select((target, index) => new SItemCollectGoal(target, index < Received, packages[index]))];
+
+    public bool Claim(int aMissionIndex)
+    {
+        if (aMissionIndex != Received || ItemCount < targets[aMissionIndex]) return false;
+        Received++;
+        return true;
+    }
+
+    public void Check()
+    {
+    }
+}
+
 /// <summary>Features of the hall that answer whatever a picture or a test wants to see.</summary>
 internal static class HallStandIns
 {
     private const int Minute = 60;
     private const int Hour = 60 * Minute;
     private const int Day = 24 * Hour;
+
+    private static readonly SPerHost<HuntStandIn> hunts = new(static _ => new());
 
     /// <summary>Every button, unlocked level by level as in the game, each event in its own state.</summary>
     public static IReadOnlyList<SHallFeature> All { get; } =
@@ -28,7 +57,15 @@ internal static class HallStandIns
         Row("buttonNewGift", EGuideType.NewGift, 24, hidden: true),
         Row("buttonHomeDecoration", EGuideType.HomeDecoration, 12, badge: SHallFeature.Mark, title: "homedecorationroom.title"),
         Row("buttonThemeCollect", EGuideType.ThemeShow, 11, badge: SHallFeature.Mark),
+        new("goItemCollect", EGuideType.ItemCollect)
+        {
+            IsOpen = static () => true,
+            Conditions = static () => [new SConditionLv(10)],
+            Hunt = static () => hunts.Current,
+        },
     ];
+
+    public static HuntStandIn Hunt => hunts.Current;
 
     private static SHallFeature Row(string button, EGuideType guide, int level, int seconds = 0, string? badge = null, (int, int)? bar = null,
         bool online = false, bool hidden = false, string title = "", Func<SLevelGains, int>? gain = null) => new(button, guide)

@@ -1,10 +1,8 @@
 namespace tern.Game;
 
-/// <summary>The treasure hunt as the hall's panel shows it. Its model is one of the player's features.</summary>
+/// <summary>The treasure hunt as the hall's panel shows it.</summary>
 public interface IItemCollect
 {
-    bool IsActivate();
-
     /// <summary>How many have been found in this round.</summary>
     int ItemCount { get; }
 

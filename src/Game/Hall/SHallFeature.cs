@@ -72,6 +72,9 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     /// <summary>The root of a page of the hall. It is shown when the player scrolls there.</summary>
     public Func<SViewCtl, SScreenRoot>? Page { get; init; }
 
+    /// <summary>The treasure hunt: its button is the panel "goItemCollect", which shows more than a row can tell.</summary>
+    public Func<IItemCollect>? Hunt { get; init; }
+
     /// <summary>Opens the window that recommends the feature. Without one a hand points at the button.</summary>
     public Action? Introduce { get; init; }
 

@@ -36,7 +36,7 @@ public sealed partial class SHallView : SScreen<SUIHall>
     {
         pages.Refresh();
         foreach (var button in buttons) button.Refresh();
-        hunt.Refresh();
+        hunt.Refresh(!IsReturning && !SViewCtl.gainItemManage.IsFlying);
         if (!IsReturning) SlideBars();
     }
 
@@ -93,6 +93,7 @@ public sealed partial class SHallView : SScreen<SUIHall>
     {
         foreach (var row in SHallFeatures.All)
             if (row.Tick != null && row.IsActive) row.Tick();
+        hunt.Tick();
         Refresh();
     }
 

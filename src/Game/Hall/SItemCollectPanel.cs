@@ -10,6 +10,7 @@ internal sealed class SItemCollectPanel
     private readonly SUIHallMain ui;
     private SReward? shown;
     private (int From, int Target) goal;
+    private int count;
     private bool isClaiming;
     private bool? isLocked;
 
@@ -24,25 +25,32 @@ internal sealed class SItemCollectPanel
     public UiNode Goal => ui.m_imageItemCollectNeed;
 
     /// <summary>It has opened, and the player has not seen that yet.</summary>
-    public bool IsUnlockDue => Hunt?.IsActivate() == true && !SClientCfg.Inst.GetIsShowLockEffect(EGuideType.ItemCollect);
-
-    private static IItemCollect? Hunt => SPlayerFeatures.All.OfType<IItemCollect>().FirstOrDefault();
+    public bool IsUnlockDue => IsActive && !SClientCfg.Inst.GetIsShowLockEffect(EGuideType.ItemCollect);
 
     private static SHallFeature? Row => SHallFeatures.Find(EGuideType.ItemCollect);
 
-    private bool IsNew => !SClientCfg.Inst.IsGuided(EGuideType.ItemCollect);
+    private static IItemCollect? Hunt => Row?.Hunt?.Invoke();
 
-    /// <summary>Once a second: time, badge, and a new goal when there is one.</summary>
-    public void Refresh()
+    private static bool IsActive => Row?.IsActive == true;
+
+    private static bool IsNew => !SClientCfg.Inst.IsGuided(EGuideType.ItemCollect);
+
+    /// <summary>Once a second: the next round begins when the last one is over and paid.</summary>
+    public void Tick()
+    {
+        if (IsActive && !isClaiming && Hunt is { TimeLeft: <= 0 } hunt && !IsRewardWaiting(hunt)) hunt.Check();
+    }
+
+    /// <summary>Time, badge and goal as they stand.</summary>
+    /// <param name="aIsAtRest">Nothing is on its way here: what was found can be shown at once.</param>
+    public void Refresh(bool aIsAtRest)
     {
         ui.m_goItemCollect.Visible = Hunt != null;
         if (Hunt is not { } hunt) return;
-        ShowLocked(!hunt.IsActivate() || !SClientCfg.Inst.GetIsShowLockEffect(EGuideType.ItemCollect));
+        ShowLocked(!IsActive || !SClientCfg.Inst.GetIsShowLockEffect(EGuideType.ItemCollect));
         if (isLocked == true) return;
-        var left = hunt.TimeLeft;
-        ui.m_timeItemCollect.Text = SViewCtl.GetFormatBuffTime(left);
-        if (left <= 0 && !isClaiming && !IsRewardWaiting(hunt)) hunt.Check();
-        if (!isClaiming) ShowGoal(hunt);
+        ui.m_timeItemCollect.Text = SViewCtl.GetFormatBuffTime(hunt.TimeLeft);
+        if (!isClaiming) ShowGoal(hunt, aIsAtRest);
         ShowBadge(hunt);
     }
 
@@ -61,13 +69,13 @@ internal sealed class SItemCollectPanel
     {
         await ui.m_lockItemCollect.ClipSet!.Play("Open");
         SClientCfg.Inst.SetIsShowLockEffect(EGuideType.ItemCollect);
-        Refresh();
+        Refresh(true);
     }
 
     /// <summary>Claims the first goal that was reached and lets its reward fly.</summary>
     public async Task GainItemCollectReward()
     {
-        if (Hunt is not { } hunt || !hunt.IsActivate()) return;
+        if (Hunt is not { } hunt || !IsActive) return;
         var index = hunt.Goals.Index().Where(static goal => !goal.Item.Received).Select(static goal => goal.Index).FirstOrDefault(-1);
         if (index < 0 || hunt.ItemCount < hunt.Goals[index].Target)
         {
@@ -92,7 +100,7 @@ internal sealed class SItemCollectPanel
             isClaiming = false;
             shown = null;
             ui.m_rewardItemCollect.Visible = true;
-            Refresh();
+            Refresh(true);
         }
         ui.ClipSet!["animatorItemCollect"].Play("Reward").Forget();
     }
@@ -122,7 +130,7 @@ internal sealed class SItemCollectPanel
         ui.m_lockItemCollect.ClipSet!.Play("Normal").Forget();
     }
 
-    private void ShowGoal(IItemCollect hunt)
+    private void ShowGoal(IItemCollect hunt, bool isAtRest)
     {
         var from = 0;
         foreach (var (target, received, package) in hunt.Goals)
@@ -133,7 +141,11 @@ internal sealed class SItemCollectPanel
                 continue;
             }
             var reward = package.Rewards.FirstOrDefault();
-            if (reward == shown && goal == (from, target)) return;
+            if (reward == shown && goal == (from, target))
+            {
+                if (isAtRest && count != hunt.ItemCount) ChangeItemCollect(true);
+                return;
+            }
             (shown, goal) = (reward, (from, target));
             ui.m_goItemCollectReward.Visible = true;
             if (reward != null) ui.m_rewardItemCollect.View.SetItemData(reward);
@@ -151,6 +163,7 @@ internal sealed class SItemCollectPanel
 
     private void WriteCount(IItemCollect hunt)
     {
+        count = hunt.ItemCount;
         if (goal.Target > 0) ui.m_sliderItemCollect.Text = $"{hunt.ItemCount - goal.From}/{goal.Target - goal.From}";
     }
 
@@ -165,7 +178,7 @@ internal sealed class SItemCollectPanel
     {
         var waiting = hunt.Goals.Count(goal => !goal.Received && goal.Target <= hunt.ItemCount);
         ui.m_light.Visible = waiting > 0;
-        ui.m_goItemCollectGain.Visible = waiting > 0 || IsNew;
+        ui.m_goItemCollectGain.Visible = ui.m_goItemCollectReward.Visible && (waiting > 0 || IsNew);
         ui.m_goItemCollectGain.Text = IsNew ? SHallFeature.Mark : $"{waiting}";
     }
 

@@ -160,6 +160,35 @@ public sealed class HallTests
         Assert.DoesNotContain(EGuideType.Evaluation, SClientCfg.Inst.InitRecommendList(99));
     }, rated: false);
 
+    [Fact]
+    public void The_hunt_shows_the_way_to_its_next_reward_and_pays_it_once() => Play(12, static play =>
+    {
+        var hunt = HallStandIns.Hunt;
+        play.Driver.Pass(2);
+        play.Save("hunt");
+        Assert.Equal("8/15", Bar().Text);
+        SViewCtl.gainItemManage.addHallGainRewards([new SRewardCollectEventItem(1, 7)], new Vector2(540, 1000)).Forget();
+        hunt.ItemCount += 7;
+        play.Driver.Pass(1.5);
+        Assert.Equal("8/15", Bar().Text);
+        play.Driver.Pass(3);
+        play.Save("hunt_found");
+        Assert.Equal(("15/15", 1f), (Bar().Text, Bar().Value));
+        play.Driver.Tap("buttonItemCollectGain");
+        play.Driver.Tap("buttonItemCollectGain");
+        Assert.Equal(2, hunt.Received);
+        play.Driver.Pass(3);
+        Assert.Equal("0/25", Bar().Text);
+        hunt.ItemCount = 50;
+        play.Driver.Pass(1.1);
+        play.Driver.Tap("buttonItemCollectGain");
+        play.Driver.Pass(3);
+        play.Save("hunt_over");
+        Assert.Equal(SLocalization.Inst.GetText("halltop.max"), Bar().Text);
+    });
+
+    private static UiProgressBar Bar() => (UiProgressBar)UiRoot.Current.Find("sliderItemCollect")!;
+
     private static int Rating => SViewCtl.Inst.uiGameEvaluation.View<SGameEvaluationView>()!.Rating;
 
     private static string Page(string button) => ((UiComponent)UiRoot.Current.Find(button)!).Controller("state").SelectedPage;
