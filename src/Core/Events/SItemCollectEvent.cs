@@ -10,7 +10,7 @@ public sealed class SItemCollectMission(SItemCollectMissionConfig aConfig) : SGi
 /// The treasure hunt: for some days levels hide a special thing among the goods. The next round looks for the next
 /// configured one.
 /// </summary>
-public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPlayerFeature, ILevelEvent
+public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPlayerFeature, ILevelEvent, IItemCollect
 {
     private List<SCondition> conditions = [];
     private int takeTimes;
@@ -82,6 +82,11 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
     }
 
     void IPlayerFeature.CheckRound() => Check();
+
+    int IItemCollect.TimeLeft => (int)Math.Max(CloseAt - STime.NowAt(), 0);
+
+    IReadOnlyList<SItemCollectGoal> IItemCollect.Goals =>
+        [.. Missions.Select(static mission => new SItemCollectGoal(mission.ItemCount, mission.Received, mission.RewardPackage))];
 
     public bool Take() => Next is { } next
         && SCommandService.Inst.Do(SItemCollectEventCommands.Take, new PbItemCollectEventTakeRequest { ItemUid = next.ItemUid });
