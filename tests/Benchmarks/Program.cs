@@ -10,7 +10,7 @@ using Tern.Engine;
 
 // How long the way to a playable board is, and what a frame of the fullest one costs; what drawing costs beyond a bare
 // SpriteBatch, and what the window costs beyond a bare one.
-// usage: dotnet run -c Release --project tests/Benchmarks
+// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server board hall frame window]
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (TrialRun.From(args) is { } trial)
 {
@@ -21,12 +21,14 @@ if (TrialRun.From(args) is { } trial)
 
 var data = Directory.CreateTempSubdirectory("tern-benchmark-").FullName;
 Console.WriteLine($"{"",-34}{"ours",12}{"bare",12}{"goal",16}");
-if (!args.Contains("--server")) Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200");
-Row("commands that reach a server", ServerPushes.PerSecond(Path.Combine(data, "server")), null, "a second", ">= 500");
-if (args.Contains("--server")) return;
-MeasureBoard();
-MeasureFrame();
-MeasureWindow();
+(string Name, Action Measure)[] parts =
+[
+    ("levels", () => Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200")),
+    ("server", () => Row("commands that reach a server", ServerPushes.PerSecond(Path.Combine(data, "server")), null, "a second", ">= 500")),
+    ("board", MeasureBoard), ("hall", MeasureHall), ("frame", MeasureFrame), ("window", MeasureWindow),
+];
+foreach (var (name, measure) in parts)
+    if (args.Length == 0 || args.Contains(name)) measure();
 Directory.Delete(data, true);
 
 void MeasureBoard()
@@ -35,6 +37,14 @@ void MeasureBoard()
     Console.WriteLine($"{board.Level} with {board.Goods} goods, while it moves:");
     Row("processor time of a frame", board.Milliseconds, null, "ms", "< 4 ms");
     Row("allocated in a frame", board.Bytes, null, "B", "0");
+}
+
+void MeasureHall()
+{
+    var hall = RestingHall.Measure(Path.Combine(data, "hall"));
+    Row("longest frame of a page change", hall.Page, null, "ms", "< 100 ms");
+    Row("frame with 50 coins in the air", hall.Flight, null, "ms", "< 4 ms");
+    Row("allocated in a frame of the hall", hall.Bytes, null, "B", "0");
 }
 
 void MeasureFrame()
