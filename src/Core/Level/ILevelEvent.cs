@@ -70,8 +70,12 @@ public sealed class SLevelGains
     public List<SReward> Rewards { get; } = [];
     public Dictionary<EEventId, int> Events { get; } = [];
 
+    /// <summary>More than the levels alone would have paid.</summary>
+    public bool IsMultiplied { get; set; }
+
     public void Add(SLevelGains aGains)
     {
+        IsMultiplied |= aGains.IsMultiplied;
         Stars += aGains.Stars;
         Coins += aGains.Coins;
         FurniturePoints += aGains.FurniturePoints;

@@ -19,6 +19,7 @@ public sealed class SClaimChestView : SScreen<SUIClaimChest>
     private SUIItemInfo[] cells = [];
     private SRewardPackage package = new([]);
     private TaskCompletionSource closed = new();
+    private Task layOut = Task.CompletedTask;
     private bool isOpened;
 
     private List<SReward> Rewards => package.Rewards;
@@ -40,8 +41,14 @@ public sealed class SClaimChestView : SScreen<SUIClaimChest>
         UI.m_title.Text = aTitle;
     }
 
-    protected internal override void OnCreate() =>
+    protected internal override void OnCreate()
+    {
         cells = [UI.m_goItemInfo1, UI.m_goItemInfo2, UI.m_goItemInfo3, UI.m_goItemInfo4, UI.m_goItemInfo5, UI.m_goItemInfo6, UI.m_goItemInfo7, UI.m_goItemInfo8];
+        UI.ClipSet!.Raised += (operation, _) =>
+        {
+            if (operation == "ClaimChestOpenCompleteCallback" && isOpened) layOut = LayOut();
+        };
+    }
 
     protected internal override void OnShow()
     {
@@ -66,7 +73,9 @@ public sealed class SClaimChestView : SScreen<SUIClaimChest>
         var opening = UI.ClipSet!.Play("Open");
         await Delay(OpenDelay);
         SEffSound.Inst.Play(EEffSoundId.OverOpenTheTreasureChest);
-        await Task.WhenAll(opening, LayOut());
+        // In its midst the lid is open, and the rewards come out.
+        await opening;
+        await layOut;
     }
 
     /// <summary>The rewards fly out of the chest to their places.</summary>

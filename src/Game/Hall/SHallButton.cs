@@ -1,3 +1,5 @@
+using Color = Microsoft.Xna.Framework.Color;
+
 namespace tern.Game;
 
 /// <summary>The button of one feature in the hall: it shows what the feature's row answers.</summary>
@@ -9,6 +11,7 @@ internal sealed class SHallButton
     private const float SlideSeconds = 1;
     private const float LockedAlpha = 0.55f;
     private const int LockPause = 1000;
+    private static readonly Color Multiplied = new(0x8C, 0xFF, 0x6A);
 
     private readonly SUIEventButton ui;
     private readonly UiButtonLook look;
@@ -74,10 +77,13 @@ internal sealed class SHallButton
     }
 
     /// <summary>What a level has brought pops out and dives into the event.</summary>
-    public async Task PlayGain(int aGain)
+    /// <param name="aGain">How much.</param>
+    /// <param name="aIsMultiplied">A buff or an ad has made it more.</param>
+    public async Task PlayGain(int aGain, bool aIsMultiplied)
     {
         if (aGain < 1 || !ui.IsOnScreen || isLocked != false) return;
         ui.m_gain.Text = $"+ {aGain}";
+        ui.m_gain.Tint = aIsMultiplied ? Multiplied : Color.White;
         ui.m_gain.Visible = true;
         await ui.ClipSet!.Play(gainClip);
         ui.m_gain.Visible = false;

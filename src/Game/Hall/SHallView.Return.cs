@@ -31,10 +31,11 @@ public sealed partial class SHallView
             if (PlayUnlocks()) await Delay(UnlockPause);
             if (rewards.Count > 0)
             {
-                Flow.addHallGainRewards(rewards, hunt.Goal.IsOnScreen ? CollectPoint : PlayPoint);
+                // The player comes in by the door, and so does what they bring along.
+                Flow.addHallGainRewards(rewards, Main.m_scene.m_hall_door.ScreenCenter);
                 await Delay(FlightPause);
             }
-            foreach (var button in buttons) button.PlayGain(button.Row.Gain?.Invoke(gains) ?? 0).Forget();
+            foreach (var button in buttons) button.PlayGain(button.Row.Gain?.Invoke(gains) ?? 0, gains.IsMultiplied).Forget();
             PlayWinStreakEffect().Forget();
             if (gains.Stars > 0)
             {

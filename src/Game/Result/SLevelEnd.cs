@@ -59,7 +59,9 @@ public static class SLevelEnd
     /// <summary>What was won also waits for the hall.</summary>
     internal static SLevelGains? Keep(SLevelGains? aGains)
     {
-        if (aGains != null) Flow.HallGains.Add(aGains);
+        if (aGains == null) return null;
+        aGains.IsMultiplied = SGame.Inst.PlayLevel is { } level && (level.SettleMultiple > 1 || level.AdSettleClicked);
+        Flow.HallGains.Add(aGains);
         return aGains;
     }
 }
