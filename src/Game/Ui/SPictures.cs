@@ -7,14 +7,19 @@ public static class SPictures
     private const int FirstAvatar = 1000;
     private const int FirstFlag = 4001;
 
-    /// <summary>Ids below 100 count from the first avatar.</summary>
-    public static string Avatar(int aAvatarId) =>
-        $"ui/images/avatars/avatar_{(aAvatarId < 0 ? DefaultAvatar : aAvatarId < 100 ? FirstAvatar + aAvatarId : aAvatarId)}";
+    /// <summary>Ids below 100 count from the first avatar. One that does not exist looks like a common one.</summary>
+    public static string Avatar(int aAvatarId)
+    {
+        var id = aAvatarId is >= 0 and < 100 ? FirstAvatar + aAvatarId : aAvatarId;
+        return $"ui/images/avatars/avatar_{(SGameConfig.Inst.FindAvatar(id) == null ? DefaultAvatar : id)}";
+    }
 
-    /// <summary>Fails for a flag that is not configured.</summary>
-    public static string Flag(int aUid) => SGameConfig.Inst.FindFlag(Math.Max(aUid, FirstFlag)) is { } flag
-        ? $"ui/images/flags/{flag.icon}"
-        : throw new InvalidDataException($"There is no flag {aUid}.");
+    /// <summary>One that does not exist looks like the first.</summary>
+    public static string Flag(int aUid)
+    {
+        var flags = SGameConfig.Inst;
+        return $"ui/images/flags/{(flags.FindFlag(aUid) ?? flags.FindFlag(FirstFlag))?.icon}";
+    }
 
     public static string Medal(int aPlace) => "ui/images/icons/icon_avatar_rank_" + aPlace switch
     {

@@ -114,6 +114,29 @@ public sealed class HallTests
     });
 
     [Fact]
+    public void The_hall_recommends_one_thing_at_a_visit_in_the_order_of_the_server() => Play(7, static play =>
+    {
+        var opened = new List<string>();
+        SHallFeature Row(string button, EGuideType guide, string key, Action? introduce = null) => new(button, guide)
+        {
+            Key = key, IsOpen = static () => true, Open = () => opened.Add(button), Introduce = introduce,
+        };
+        SHallFeatures.Replace(
+        [
+            Row("buttonRacing", EGuideType.Racing, SRecommendGuideConfig.GUIDE_LEVEL_RACING),
+            Row("buttonPass", EGuideType.PassEvent, SRecommendGuideConfig.GUIDE_PASS),
+            Row("buttonHomeDecoration", EGuideType.HomeDecoration, SRecommendGuideConfig.GUIDE_HOME_DECORATION, () => opened.Add("introduced")),
+        ]);
+        var (hall, guides) = (Hall, SClientCfg.Inst);
+        hall.GuideEventShow();
+        Assert.Equal(["introduced"], opened);
+        guides.SaveData(EGuideType.HomeDecoration);
+        hall.GuideEventShow();
+        play.Driver.Pass(0.2);
+        Assert.Equal(EGuideType.PassEvent, SViewCtl.Inst.GuideView.GetEGuideType());
+    });
+
+    [Fact]
     public void A_life_from_the_union_is_used_once_and_not_above_the_maximum() => Play(7, static play =>
     {
         var player = SPlayer.Inst;
