@@ -66,8 +66,8 @@ public sealed partial class SClientCfg
     {
         saveEvaluationLv = Settings.GetInt(RatingKey);
         unlocked.Clear();
-        // What is open at the start was celebrated before.
+        // What the player had reached before the start was celebrated then, also an event that opens later.
         foreach (var row in SHallFeatures.All)
-            if (row.IsActive) unlocked.Add(row.Guide);
+            if (row.IsUnlocked) unlocked.Add(row.Guide);
     }
 }

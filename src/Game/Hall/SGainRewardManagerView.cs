@@ -5,7 +5,6 @@ namespace tern.Game;
 /// <summary>The layer over screens and windows on which rewards fly to the hall's counters.</summary>
 public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>, IGainItemManage
 {
-    private const int Order = 1001;
     private const int MostIcons = 50;
     private const int MostFurniture = 6;
 
@@ -93,9 +92,8 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>,
     protected override void onInit()
     {
         ui = SUIGainRewardManager.CreateInstance()!;
-        ui.SortingOrder = Order;
         ui.Touchable = false;
-        UiRoot.Current.Add(ui);
+        UiRoot.Current.AddOnTop(ui);
         ui.Fill();
     }
 

@@ -9,9 +9,6 @@ public partial class SUIAutoPopup
     private const float Cell = 110;
     private const float Edge = 20;
 
-    /// <summary>Above windows.</summary>
-    private const int Order = 1000;
-
     private PopupTip? popup;
 
     public IReadOnlyList<SReward> Rewards { get; private set; } = [];
@@ -35,10 +32,9 @@ public partial class SUIAutoPopup
     {
         var made = CreateInstance()!;
         made.Name = nameof(SUIAutoPopup);
-        made.SortingOrder = Order;
         made.popup = new PopupTip(made);
         made.m_listReward.ItemRenderer = (index, item) => Fill((SUIRewardShower)item, made.Rewards[index]);
-        UiRoot.Current.Add(made);
+        UiRoot.Current.AddOnTop(made);
         return made;
     }
 
