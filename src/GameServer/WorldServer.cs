@@ -30,6 +30,19 @@ public sealed class WorldServer : IDisposable
 
     public World World { get; }
 
+    /// <summary>Wakes the account that was here last, so that its login finds everything ready.</summary>
+    public void Expect()
+    {
+        lock (gate)
+        {
+            using var scope = World.Host.Loop.Enter();
+            var last = World.Accounts.FindLast();
+            using var nobody = last == null ? new Account(World, new AccountRow()) : null;
+            var account = last ?? nobody!;
+            account.At(World.Now, World.Now, () => AccountState.Whole(new ServerCall(World, account, "", ByteString.Empty)).ToByteArray());
+        }
+    }
+
     /// <summary>Answers one request.</summary>
     /// <param name="path">Of the request.</param>
     /// <param name="query">Holds the signature of the body.</param>

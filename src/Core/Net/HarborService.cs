@@ -29,6 +29,9 @@ public sealed class HarborService : SSingleton<HarborService>
     /// <summary>0 while the device has no account at this server.</summary>
     public long AccountUid => session.AccountId;
 
+    /// <summary>Handshakes in vain since the last good one.</summary>
+    public int FailedAttempts { get; private set; }
+
     /// <summary>A handshake has succeeded; before that nothing is sent.</summary>
     public bool Inited { get; private set; }
 
@@ -58,6 +61,7 @@ public sealed class HarborService : SSingleton<HarborService>
             await WaitUntil(static () => SNetwork.IsReachable);
             reply = await initRequest(aContent);
             if (Ends((ERCode)reply.Code) || Destoryed) break;
+            FailedAttempts++;
             await Delay(wait);
             wait = (1 << (i / 10)) * 1000;
             logger.ErrorFormat("Init error: {0}, retry after {1} ms.", reply.Code, wait);
@@ -153,6 +157,7 @@ public sealed class HarborService : SSingleton<HarborService>
                 session.SignKey = MakeKey(request.ClientRid, reply.TokenRid, config.appSecret);
                 SSessionFile.Save(session);
                 Inited = true;
+                FailedAttempts = 0;
                 break;
             case ERCode.ErrSign or ERCode.ErrSession:
                 clearSession();

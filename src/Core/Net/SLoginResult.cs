@@ -26,6 +26,7 @@ public enum ELoginResult
 public sealed class SLoginResult
 {
     private const double Window = 10;
+    private const int AttemptsWaitedFor = 2;
     private const int LongestRetry = 59;
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(SLoginResult));
@@ -91,11 +92,14 @@ public sealed class SLoginResult
         }
     }
 
-    /// <summary>Ends with the login, or when it has taken too long to wait for. Without a network nobody waits.</summary>
+    /// <summary>
+    /// Ends with the login, or when it has taken too long to wait for. Without a network, or a server that answers, nobody
+    /// waits.
+    /// </summary>
     public async Task WaitForLogin()
     {
         var end = SHost.Current.Loop.Time + Window;
-        await STask.WaitUntil(() => Completed || !SNetwork.IsReachable || SHost.Current.Loop.Time >= end);
+        await STask.WaitUntil(() => Completed || !SNetwork.IsReachable || HarborService.Inst.FailedAttempts >= AttemptsWaitedFor || SHost.Current.Loop.Time >= end);
         if (Completed) logger.Debug("Login Completed, Stop Waitting.");
         Waitting = false;
     }

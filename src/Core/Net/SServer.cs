@@ -8,20 +8,20 @@ public sealed class SServer : SSingleton<SServer>
     public const string Official = "s1";
     private const string DatabaseName = "game.db";
 
-    private static readonly SPerHost<Dictionary<string, SServerParams>> servers = new(static host => SServerParams.Load(host.Folders.Data));
+    private static readonly SPerHost<SServerList> servers = new(static host => SServerList.Load(host.Folders.Data));
 
     private readonly CfgHarbor cfg = new();
     private SQLiteConnection? database;
 
     /// <summary>Chosen once for a run, before <see cref="Init"/>.</summary>
-    public string SelectServerUid { get => field.Length > 0 ? field : Official; set; } = "";
+    public string SelectServerUid { get => field.Length > 0 ? field : servers.Current.Use; set; } = "";
 
     public bool IsOfficial => SelectServerUid == Official;
 
     public static bool HasDatabase => SStorage.Inst.FileExists(DatabaseName);
 
     /// <summary>Every known server by its uid.</summary>
-    public static Dictionary<string, SServerParams> Servers => servers.Current;
+    public static Dictionary<string, SServerParams> Servers => servers.Current.Servers;
 
     public SServerParams SelectServer => Servers[SelectServerUid];
 

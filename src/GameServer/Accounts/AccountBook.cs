@@ -53,6 +53,8 @@ public sealed class AccountBook : IDisposable
         return Find(save.Player.AccountId)!;
     }
 
+    internal Account? FindLast() => database.Table<AccountRow>().OrderByDescending(row => row.SeenAt).FirstOrDefault() is { } row ? Find(row.Id) : null;
+
     /// <summary>The account that belongs to somebody of a platform.</summary>
     internal long? FindByPlatform(PlatformAccount platform, string uid) =>
         database.Query<AccountRow>($"select Id from accounts where {platform.Column} = ?", uid).FirstOrDefault()?.Id;

@@ -51,7 +51,12 @@ public sealed class EmbeddedServer : HttpMessageHandler
     private async Task<WorldServer> OpenLater(SHost game)
     {
         await game.Loop.DelayFrame(FramesFirst);
-        return await Task.Run(() => OpenWorld(game));
+        return await Task.Run(() =>
+        {
+            var world = OpenWorld(game);
+            world.Expect();
+            return world;
+        });
     }
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)

@@ -14,7 +14,9 @@ public sealed class World : IDisposable
     {
         Settings = settings;
         host = new SHost(new SHostSettings { Clock = settings.Clock, Folders = settings.Folders, Log = settings.Log });
-        Directory.CreateDirectory(settings.Folders.Data);
+        // The keys of its players lie there.
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(settings.Folders.Data);
+        else Directory.CreateDirectory(settings.Folders.Data, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         using (host.Loop.Enter())
         {
             Load(SServerConfig.Inst.Load());

@@ -1,0 +1,62 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+
+namespace tern.Game;
+
+/// <summary>
+/// All servers that this game knows, in a file that only the player can read. It is made at the first start, with secrets of
+/// its own. Whoever wants to play in a world that several games share writes its address and secret into one of the others,
+/// and names that one under "Use"; each server has a player of its own.
+/// </summary>
+public sealed class SServerList
+{
+    private const string FileName = "servers.json";
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SServerList));
+    private static readonly JsonSerializerOptions json = new() { WriteIndented = true };
+
+    /// <summary>The uid of the server to play at.</summary>
+    public string Use { get; set; } = SServer.Official;
+
+    public Dictionary<string, SServerParams> Servers { get; set; } = [];
+
+    internal static SServerList Load(string aFolder)
+    {
+        var path = Path.Combine(aFolder, FileName);
+        if (SafeFile.Read(path, Parse) is { } known) return known;
+        var made = New();
+        try
+        {
+            SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(made, json), secret: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            logger.Error($"\"{FileName}\" could not be written.", error);
+        }
+        return made;
+    }
+
+    private static SServerList? Parse(byte[] bytes) =>
+        JsonSerializer.Deserialize<SServerList>(bytes) is { } read && read.Servers.ContainsKey(read.Use) ? read : null;
+
+    private static SServerList New()
+    {
+        var (own, other, support) = (Secret(16), Secret(16), Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16)));
+        return new()
+        {
+            Servers = new()
+            {
+                [SServer.Official] = At(SHttp.Inside, own),
+                ["s101"] = At("http://127.0.0.1:5101", other),
+                ["s102"] = At("http://127.0.0.1:5102", other),
+                ["s201"] = At("http://127.0.0.1:5201", other),
+                ["s202"] = At("http://127.0.0.1:5202", other),
+                ["dev"] = At("", ""),
+            },
+        };
+
+        SServerParams At(string root, string secret) => new() { Root = root, AppSecret = secret, FeedbackAppSecret = support };
+    }
+
+    private static string Secret(int length) =>
+        RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789", length);
+}
