@@ -120,13 +120,12 @@ public sealed class OnlineGame : IDisposable
     public string Compare(params string[] except)
     {
         Send();
-        // A day may have begun since the last second of the game.
-        SPlayer.Inst.Tick();
-        var held = State();
+        var held = Look();
         Start(SPlayer.Reset);
-        SPlayer.Inst.Tick();
-        var told = State();
+        var told = Look();
+        // A start may last beyond midnight, or until a life is back.
         if (held.Player.ActiveDayKey != told.Player.ActiveDayKey) except = [.. except, .. OfTheDay];
+        if (held.Player.Life < told.Player.Life && STime.NowAt() >= held.Player.NextLifeAt) except = [.. except, "life"];
         return string.Join("\n", Differences(held, told, [.. NotKept, .. except]));
     }
 
@@ -153,10 +152,17 @@ public sealed class OnlineGame : IDisposable
         Directory.Delete(world, true);
     }
 
+    /// <summary>Some events notice only when somebody looks that a day has begun.</summary>
+    private static PbGameData Look()
+    {
+        SPlayer.Inst.Tick();
+        _ = SPlayer.Inst.LevelPlayer;
+        return State();
+    }
+
     // Each side counts these by itself.
     private static readonly string[] NotKept = ["activeAt", "levelLessDifficultTimes", "nextLifeAt", "cmdIndex"];
 
-    // A start may last beyond midnight.
     private static readonly string[] OfTheDay = ["activeDayKey", "activeDays", "ctActiveDays", "dayDoubleSettleTimes", "dailyCounters"];
 
     private static IEnumerable<string> Differences(IMessage held, IMessage told, string[] except, string at = "")

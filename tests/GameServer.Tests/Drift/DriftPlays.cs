@@ -19,6 +19,7 @@ public static class DriftPlays
     public static IReadOnlyList<DriftPlay> All { get; } =
     [
         .. Basics,
+        .. EventPlays.All,
     ];
 
     private static SPlayer Player => SPlayer.Inst;

@@ -1,0 +1,22 @@
+using tern.Game;
+
+namespace Tern.Tests;
+
+/// <summary>What players do in the events that levels feed. The rules refuse what is not due.</summary>
+internal static class EventPlays
+{
+    public static IReadOnlyList<DriftPlay> All { get; } =
+    [
+        new("daily gift", 2, static (_, _) => SSignInEvent.Inst.Claim()),
+        new("star chest", 2, static (_, random) => SStarTreasureChestEvent.Inst.Claim(random.Next(2) == 0)),
+        new("mission", 2, static (_, random) => SPassMissionEvent.Inst.Claim(random.Next(2) == 0)),
+        new("hunt", 3, static (_, random) =>
+        {
+            if (!SItemCollectEvent.Inst.Take()) SItemCollectEvent.Inst.Claim(random.Next(6));
+        }),
+        new("pass", 4, static (_, random) =>
+        {
+            if (!SPassEvent.Inst.Join() && !SPassEvent.Inst.Settle()) SPassEvent.Inst.ReceiveRewards(random.Next(1, 12));
+        }),
+    ];
+}
