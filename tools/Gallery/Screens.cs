@@ -13,11 +13,7 @@ internal static class Screens
         ("HallNew", static driver => Live.OpenHall(driver, 2)),
         ("HallLevel12", static driver => Live.OpenHall(driver, 12, static () => SPlayer.Inst.AddCoin(12480))),
         ("HallLevel30", static driver => Live.OpenHall(driver, 30, static () => SPlayer.Inst.AddCoin(12480))),
-        ("HallOffline", static driver =>
-        {
-            Live.OpenHall(driver, 60, static () => SPlayer.Inst.ConsumeLife(3));
-            SNetwork.Status = ENetworkStatus.NotRechable;
-        }),
+        ("HallOffline", static driver => Live.OpenHall(driver, 60, static () => SPlayer.Inst.ConsumeLife(3), online: false)),
         ("LivesBank", static driver => OpenPage(driver, 1)),
         ("FreeLives", static driver => OpenRoot(driver, static flow => flow.uiClaimFreeLife)),
         ("Rate", static driver => OpenRoot(driver, static flow => flow.uiGameEvaluation)),

@@ -25,7 +25,7 @@ public sealed class SLifeSupplementView : SScreen<SUILives>
     {
         var limitless = Player.IsBuffActivate(EBuffId.LifeLimitless);
         UI.m_textLife.Text = limitless ? "∞" : $"{Player.Life}";
-        UI.m_textTime.Text = !limitless && Missing == 0 ? SLocalization.Inst.GetText("lifesupplement.max") : SUtil.FormatCountdown(Player.NextLiftDuration);
+        UI.m_textTime.Text = !limitless && Missing == 0 ? SLocalization.Inst.GetText("lifesupplement.max") : SLivesBankView.Status;
         UI.m_textBuyTitle.Text = SLocalization.Inst.GetFormattedText("lifesupplement.heart", Missing);
         UI.m_textBuyCoin.Text = $"{Missing * SAccountCommands.PriceOfLife}";
     }
