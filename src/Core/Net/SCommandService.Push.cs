@@ -11,6 +11,9 @@ public sealed partial class SCommandService
     private const int RemovalsThatMayFail = 9;
 
     private bool isSyncing;
+
+    // Known to be: most seconds need no look into the database.
+    private bool isEmpty;
     private bool offlineMode = true;
     private long retryIndex;
     private int removeErrorTimes;
@@ -42,11 +45,13 @@ public sealed partial class SCommandService
     /// <summary>One pass: the oldest commands, each after the reply to the one before.</summary>
     public async Task PushCommands()
     {
-        if (!SNetwork.IsReachable) return;
+        if (isEmpty || !SNetwork.IsReachable) return;
         if (PushDelay > 0) await Delay(PushDelay);
         foreach (var command in GetCommands(PassLimit))
             if (!await Push(command)) return;
-        if (CommandCount() == 0) SServerState.OnQueueEmpty();
+        if (CommandCount() != 0) return;
+        isEmpty = true;
+        SServerState.OnQueueEmpty();
     }
 
     public int CommandCount()

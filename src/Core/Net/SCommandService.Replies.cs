@@ -50,7 +50,12 @@ public sealed partial class SCommandService
     {
         if (aPbResponse == null) return;
         SServerState.TakeConfigs(aPbResponse.Common);
-        var code = (ERCode)aPbResponse.Code;
+        OnUpdateAsked((ERCode)aPbResponse.Code);
+    }
+
+    /// <summary>Stops sending when the code asks for an update; all others change nothing.</summary>
+    public void OnUpdateAsked(ERCode code)
+    {
         if (code is not (ERCode.HardUpdated or ERCode.SoftUpdated or ERCode.Restart)) return;
         logger.Debug(code switch { ERCode.HardUpdated => "Hard Updated", ERCode.SoftUpdated => "Soft Updated", _ => "Restart" });
         offlineMode = true;

@@ -22,8 +22,10 @@ public sealed partial class SCommandService
 
     public bool CmdUnionAppeal(int aUnionId) => Queue(SUnionCommands.Appeal, new() { UnionId = aUnionId });
 
-    public bool CmdUnionHelp(int aUnionId, int aTargetAccountId) =>
-        Queue(SUnionCommands.Help, new() { UnionId = aUnionId, TargetAccountId = aTargetAccountId });
+    /// <param name="aUnionId">The union.</param>
+    /// <param name="aTargetAccountId">It travels in half as many bits: one that doesn't fit fails instead of helping somebody else.</param>
+    public bool CmdUnionHelp(int aUnionId, long aTargetAccountId) =>
+        Queue(SUnionCommands.Help, new() { UnionId = aUnionId, TargetAccountId = checked((int)aTargetAccountId) });
 
     public Task<PbUnionListResponse?> CmdUnionList() => Load(SUnionCommands.List, new());
 

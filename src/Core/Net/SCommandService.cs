@@ -63,6 +63,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
         }
         var player = SPlayer.Inst;
         var before = late.ToArray();
+        isEmpty &= before.Length == 0;
         step = [.. before];
         late.Clear();
         var kept = Try(() =>
@@ -110,6 +111,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     public bool AddCommand(SCommand aCmd)
     {
         if (!Initialized || !Try(() => Database.Insert(aCmd))) return false;
+        isEmpty = false;
         step?.Add(aCmd);
         return true;
     }

@@ -60,10 +60,16 @@ public sealed class SLoginResult
         while (true)
         {
             var reply = await Handshake();
-            if (reply.Code == HarborService.Succeeded && Read(reply) is { } content)
+            if (reply.Code == HarborService.Succeeded)
             {
-                OnSuccess(reply, content);
-                return;
+                if (Read(reply) is { } content)
+                {
+                    OnSuccess(reply, content);
+                    return;
+                }
+                // As good as no answer.
+                await STask.Delay(RetrySeconds() * 1000);
+                continue;
             }
             logger.Error($"Connect Failed, Code: {reply.Code}, ErrMsg: {reply.ErrMsg}");
             if (retryTimes == 0)
@@ -86,7 +92,7 @@ public sealed class SLoginResult
                     return;
             }
             Wipe();
-            var seconds = Math.Min(++retryTimes / 2, LongestRetry) + 1;
+            var seconds = RetrySeconds();
             logger.Error($"Session cleaned, retry({retryTimes}) after {seconds} seconds.");
             await STask.Delay(seconds * 1000);
         }
@@ -114,6 +120,8 @@ public sealed class SLoginResult
 
     /// <summary>A purchase whose result nobody waits for.</summary>
     public static void PurchaseResultCallback(PurchaseResult aResult) => SPurchaseFlow.Inst.TakeResult(aResult).Forget();
+
+    private int RetrySeconds() => Math.Min(++retryTimes / 2, LongestRetry) + 1;
 
     private static Task<PbInitResponse> Handshake()
     {
@@ -216,7 +224,17 @@ public sealed class SLoginResult
         Commands.Connect(SPlayer.Inst.AccountId);
         SLogService.Inst.Connect(SPlayer.Inst.AccountId);
         Commands.CmdAccountLauncher().Forget();
+        TellPartners(SPlayer.Inst.Uid).Forget();
         Finished = true;
+    }
+
+    private static async Task TellPartners(string uid)
+    {
+        SMax.Inst.SetUserId(uid);
+        await STask.WaitUntil(static () => SFirebase.Inst.CanTrack);
+        SFirebase.Inst.SetAccount(uid);
+        SFirebase.Inst.SetAdjust(SAdjust.Inst.GetAdid());
+        logger.Debug("Init Firebase Params Success");
     }
 
     /// <summary>

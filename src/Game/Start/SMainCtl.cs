@@ -1,4 +1,5 @@
 using System.Numerics;
+using Harbor.Pbs;
 
 namespace tern.Game;
 
@@ -138,10 +139,17 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
         else SGame.Inst.OnPause();
     }
 
-    /// <summary>A late answer for another account: the game starts anew with it.</summary>
+    /// <summary>What the player must be told, now that there is a screen; with a late answer for another account the game starts anew.</summary>
     private static async Task FinishLogin(SLoginResult login)
     {
         await STask.WaitUntil(() => login.Completed);
+        SCommandService.Inst.OnUpdateAsked(login.Result switch
+        {
+            ELoginResult.HardUpdate => ERCode.HardUpdated,
+            ELoginResult.SoftUpdate => ERCode.SoftUpdated,
+            ELoginResult.Restart => ERCode.Restart,
+            _ => ERCode.Sucessed,
+        });
         if (!login.Switched) return;
         login.Switch();
         SLauncherCtl.Inst?.RestartGame().Forget();

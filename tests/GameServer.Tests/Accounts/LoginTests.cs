@@ -99,6 +99,14 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void A_login_that_cannot_be_read_is_asked_for_again()
+    {
+        game.Line.Next(TestLine.ChangedLogin(static reply => reply.Content = ByteString.CopyFrom(255, 255)), "login");
+        game.Start();
+        Assert.Equal((true, ELoginResult.Connected), (game.Login.Finished, game.Login.Result));
+    }
+
+    [Fact]
     public void A_late_login_to_another_account_asks_for_a_new_start()
     {
         game.Line.Next(ask =>

@@ -26,9 +26,10 @@ public static class DriftRun
         }),
         // Killed: what was not written is gone.
         ("KILL", 2, static (game, _) => game.Start()),
-        ("LATER", 2, static (game, random) =>
+        ("OTHER TIME", 2, static (game, random) =>
         {
-            game.Test.Clock.Shift(TimeSpan.FromHours(random.Next(1, 40)));
+            // Sometimes the player sets the clock back.
+            game.Test.Clock.Shift(TimeSpan.FromHours(random.Next(-10, 40)));
             SPlayer.Inst.Tick();
             SCommandService.Inst.CmdResume();
         }),
