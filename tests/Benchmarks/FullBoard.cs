@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Microsoft.Xna.Framework.Graphics;
 using Quill.Common;
+using Quill.UI;
 using tern.Game;
 using Tern.Driver;
 using Tern.Engine;
@@ -33,9 +34,13 @@ internal static class FullBoard
             SLauncherCtl.AcceptPrivacyPolicy = true;
             driver.Run(SServer.Inst.Init);
             SPlayer.Inst.SetLv(KnownLevel);
+            SPlayer.Inst.SetEvaluate(5);
             SPlayer.Inst.Save();
             SLauncherCtl.Open();
             driver.WaitFor(static () => SLauncherCtl.Inst != null && SMainCtl.Inst.Prepared, "the hall");
+            // What the hall has to tell comes first.
+            driver.Pass(3);
+            SWindowManager.CloseAll();
             var fullest = Fullest(driver);
             driver.Run(() => SViewCtl.Inst.OpenGame(SPlayLevel.Create(fullest)));
             driver.WaitFor(static () => SMainCtl.IsPlayable, "the full board");

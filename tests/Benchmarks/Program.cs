@@ -102,8 +102,8 @@ void MeasureWindow()
         SLauncherCtl.AcceptPrivacyPolicy = true;
     var ours = Enumerable.Range(0, 3).Select(_ => Start("Tern.Desktop.dll")).ToArray();
     var bare = Enumerable.Range(0, 3).Select(_ => Start("Tern.Benchmarks.dll")).ToArray();
-    Row("start to first frame", Median(ours.Select(run => run.FirstFrame)), Median(bare.Select(run => run.FirstFrame)), "ms", "<= 1.5 x");
-    Row("start to playable board", Median(ours.Select(run => run.Playable)), null, "ms", "< 3000 ms");
+    Row("start to first frame", Median(ours.Select(run => run.FirstFrame)), Median(bare.Select(run => run.FirstFrame)), "ms", "<= 1.2 x");
+    Row("start to playable board", Median(ours.Select(run => run.Playable)), null, "ms", "< 1000 ms");
     Row("peak memory", Median(ours.Select(run => run.Memory)), Median(bare.Select(run => run.Memory)), "MB", "< 250 MB");
 }
 
@@ -120,7 +120,7 @@ void MeasureWindow()
     process.BeginErrorReadLine();
     var said = process.StandardOutput.ReadToEnd();
     process.WaitForExit();
-    var figures = Regex.Match(said, @"first frame (\d+) ms, peak memory (\d+) MB.*?(?:playable (\d+) ms)?\s*$");
+    var figures = Regex.Match(said, @"first frame (\d+) ms, peak memory (\d+) MB.*?(?:playable (\d+) ms)?\r?$", RegexOptions.Multiline);
     if (!figures.Success) throw new InvalidOperationException($"{program} ended with {process.ExitCode} and no figures: {said}");
     return (Figure(1), Figure(3), Figure(2));
 
