@@ -23,6 +23,9 @@ public sealed class Fonts
 
     public void Register(string key, FontFace face) => faces[key] = face;
 
+    /// <summary>Reads the faces that every text needs. Any thread can do it.</summary>
+    public void Prepare() => Load(Path.Combine(folder, DefaultFile), 1, Fallback);
+
     public FontFace Face(string key)
     {
         if (faces.TryGetValue(key, out var face)) return face;

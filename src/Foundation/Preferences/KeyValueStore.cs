@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using tern.Log;
 
 namespace tern.Prefs;
@@ -8,7 +9,7 @@ public sealed class KeyValueStore(string? path)
 {
     private static readonly ILog logger = LogManager.GetLogger(typeof(KeyValueStore));
     private readonly Dictionary<string, string> values = (path == null ? null : Quill.Common.SafeFile.Read(path,
-        bytes => JsonSerializer.Deserialize<Dictionary<string, string>>(bytes))) ?? [];
+        static bytes => JsonSerializer.Deserialize(bytes, KeyValueJson.Default.DictionaryStringString))) ?? [];
     private bool changed;
 
     public string? Get(string key) => values.GetValueOrDefault(key);
@@ -29,7 +30,7 @@ public sealed class KeyValueStore(string? path)
         if (!changed || path == null) return;
         try
         {
-            Quill.Common.SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(values));
+            Quill.Common.SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(values, KeyValueJson.Default.DictionaryStringString));
             changed = false;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -38,3 +39,7 @@ public sealed class KeyValueStore(string? path)
         }
     }
 }
+
+/// <summary>Made at build: the game asks for a preference before it shows anything.</summary>
+[JsonSerializable(typeof(Dictionary<string, string>))]
+internal sealed partial class KeyValueJson : JsonSerializerContext;

@@ -13,6 +13,16 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
     public static readonly int DESIGN_WIDTH = 1080;
     public static readonly int DESIGN_HEIGHT = 2160;
 
+    private const string Address = "Vellum";
+
+    private static readonly (string Name, Action BindAll)[] packages =
+    [
+        ("Base", BaseBinder.BindAll),
+        ("Components", ComponentsBinder.BindAll),
+        ("HomeDecoration", HomeDecorationBinder.BindAll),
+        ("Screens", ScreensBinder.BindAll),
+    ];
+
     private readonly Dictionary<Type, object> viewModels = [];
 
     public bool Initialized { get; private set; }
@@ -28,6 +38,14 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
 
     /// <summary>Coins and lives as the hall's top bar shows them.</summary>
     public SHallTopViewModel HallTopViewModel => Shared<SHallTopViewModel>();
+
+    /// <summary>Reads layouts and letters ahead, beside the rest of the start.</summary>
+    public static void Prepare()
+    {
+        Task.Run(static () => Fonts.Current.Prepare()).Forget();
+        SUIPackages.Inst.SetAddress(Address);
+        foreach (var (name, _) in packages) SUIPackages.Inst.Prepare(name);
+    }
 
     public async Task Init()
     {
@@ -74,14 +92,7 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
 
     private async Task InitPreload()
     {
-        (string Name, Action BindAll)[] packages =
-        [
-            ("Base", BaseBinder.BindAll),
-            ("Components", ComponentsBinder.BindAll),
-            ("HomeDecoration", HomeDecorationBinder.BindAll),
-            ("Screens", ScreensBinder.BindAll),
-        ];
-        SUIPackages.Inst.SetAddress("Vellum");
+        SUIPackages.Inst.SetAddress(Address);
         var missing = new List<string>();
         foreach (var (name, bindAll) in packages)
         {

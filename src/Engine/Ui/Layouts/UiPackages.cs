@@ -25,11 +25,18 @@ public sealed class UiPackages
 
     public bool Has(string package) => packages.ContainsKey(package);
 
-    public void Add(string name, byte[] description)
+    public void Add(string name, byte[] description) => Add(name, Unpack(description));
+
+    /// <summary>The layouts of a package's file. Nothing of the game is needed for it: any thread can do it.</summary>
+    public static XElement Unpack(byte[] description)
     {
         using var packed = new MemoryStream(description);
         using var stream = new DeflateStream(packed, CompressionMode.Decompress);
-        var root = XDocument.Load(stream).Root!;
+        return XDocument.Load(stream).Root!;
+    }
+
+    public void Add(string name, XElement root)
+    {
         if (root.Element("styles") is { } styles) Styles.Read(styles);
         packages.Add(name, root.Elements().Where(static element => element.Name != "styles")
             .ToDictionary(static element => (string)element.Attribute("name")!, element => new UiTemplate(name, element)));
