@@ -14,6 +14,8 @@ public sealed partial class SBoxCtl
         foreach (var slot in FrontSlots) slot.Card?.OnMove();
         foreach (var slot in BackSlots) slot.Card?.OnMove();
         IsVisible = CheckVisible();
+        // A row that came complete out of sight goes before the player's eyes.
+        if (Matched && SPositionConvert.InViewpoint(Position)) SellDealtRow();
     }
 
     /// <summary>Some corner of the box lies on the screen.</summary>

@@ -193,9 +193,16 @@ public sealed partial class SGame
     private async Task<bool> ShuffleBehindDoor()
     {
         await Show(Stage.PlayDoorOpen());
-        Stage.PlayDoorClose();
+        try
+        {
+            // Behind shut doors nobody sees the goods jump to their new places.
+            await CardShuffle();
+        }
+        finally
+        {
+            Stage.PlayDoorClose();
+        }
         if (Stage != SNoStage.Inst) await InPlay(DelayFrame(DoorFrames));
-        await CardShuffle();
         return true;
     }
 

@@ -8,7 +8,7 @@ internal static class BoardFixture
 {
     /// <summary>
     /// A shelf is its front row and, after "|", its back row, with a digit for the style of each card; then "T" for a
-    /// turntable or "C" for a cold shelf. The first card stands in the middle, the next ones left and right of it. Free
+    /// turntable, "C" for a cold shelf or "R" for one that rolls in from the left. The first card stands in the middle, the next ones left and right of it. Free
     /// slots are dealt round: no shelf may have more of them than one before it.
     /// </summary>
     public static SGame Open(TestHost host, params string[] shelves) => Open(host, false, shelves);
@@ -18,7 +18,12 @@ internal static class BoardFixture
     {
         var layout = Layout();
         foreach (var (index, shelf) in shelves.Index())
+        {
             layout.Boxes.Add(Box(index, shelf.Contains('|'), shelf.Contains('T') ? EBoxBehavior.Swap : shelf.Contains('C') ? EBoxBehavior.Freeze : EBoxBehavior.None));
+            if (!shelf.Contains('R')) continue;
+            var lane = layout.Boxes[index];
+            (lane.X, lane.MoveOrientation, lane.MoveSpeed, lane.MinFrontier, lane.MaxFrontier) = (-12, (int)EBoxMoveOrientation.Right, 2, -12, 7);
+        }
         var rows = shelves.Select(static shelf => shelf.Split(' ')[0].Split('|')).ToList();
         AddCards(layout.InitCards, rows.Select(static row => row[0]).Concat(rows.SelectMany(static row => row.Skip(1))));
         layout.FrontVacantCount = rows.Sum(static row => 3 - row[0].Length);

@@ -83,6 +83,18 @@ public sealed class BoardRulesTests
     }
 
     [Fact]
+    public void A_row_that_came_complete_out_of_sight_is_sold_when_it_rolls_in()
+    {
+        using var host = new TestHost();
+        var game = BoardFixture.Open(host, "34", "56", "778 R");
+        game.Boxes[2].FrontSlots[2].Card!.SetCardStyle(7);
+        host.Pass(1);
+        Assert.Equal(0, game.MatchedCardCount);
+        host.Pass(5);
+        Assert.Equal(3, game.MatchedCardCount);
+    }
+
+    [Fact]
     public void The_clock_stands_in_pauses_and_under_a_time_lock()
     {
         using var host = new TestHost();

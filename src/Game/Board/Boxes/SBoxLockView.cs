@@ -51,7 +51,8 @@ public sealed class SBoxLockView : PartSprite
     /// <summary>A press on the button; false when the point lies elsewhere.</summary>
     internal bool TryPress(Vector2 point)
     {
-        if (!buttonAd.Visible || isWatching) return false;
+        // An item at work would let the clock run on under the ad.
+        if (!buttonAd.Visible || isWatching || box.Game.IsLock) return false;
         var away = point - BoardSpace.ToScreen(PlaceOf(buttonAd));
         if (MathF.Abs(away.X) > buttonAd.Size.X / 2 || MathF.Abs(away.Y) > buttonAd.Size.Y / 2) return false;
         OnAd().Forget();
