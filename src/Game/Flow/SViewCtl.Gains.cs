@@ -63,7 +63,8 @@ public sealed partial class SViewCtl
         var rewards = new List<SReward>();
         if (HallGains.Events.GetValueOrDefault(EEventId.LocalItemCollect) is > 0 and var found) rewards.Add(new SRewardCollectEventItem(SPlayerFeatures.CollectedKind, found));
         if (HallGains.FurniturePoints > 0) rewards.Add(new SRewardFurniturePoint(HallGains.FurniturePoints));
-        if (HallGains.Coins > 0) rewards.Add(new SRewardCoin(HallGains.Coins));
+        // Coins that were spent before the player was back cannot fly any more.
+        if (Math.Min(HallGains.Coins, SPlayer.Inst.Coins) is > 0 and var coins) rewards.Add(new SRewardCoin(coins));
         gainRewards = rewards;
     }
 

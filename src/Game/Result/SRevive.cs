@@ -7,10 +7,17 @@ namespace tern.Game;
 /// <param name="Use">Lets it happen on the board.</param>
 internal sealed record SRevive(EItemId Item, string AdPlace, Func<bool, int, bool> Pay, Func<bool, Task> Use)
 {
+    private const int Seconds = 60;
+
     /// <summary>A minute more.</summary>
     public static readonly SRevive Time = new(EItemId.ReviveTimeAdd, "adLevelRevive",
         static (ad, coins) => SViewCtl.Inst.GameRevive(ad, coins),
-        static ad => ad ? SGame.Inst.UseAdReviveTimeAdd() : SGame.Inst.UseItemReviveTimeAdd());
+        static async ad =>
+        {
+            await (ad ? SGame.Inst.UseAdReviveTimeAdd() : SGame.Inst.UseItemReviveTimeAdd());
+            // The minute flies into the clock while the level already goes on.
+            SViewCtl.Inst.GameReadyView.PlayMoveEffect(0, 0, Seconds, 0).Forget();
+        });
 
     /// <summary>The goods change their places.</summary>
     public static readonly SRevive Shuffle = new(EItemId.ReviveCardShuffle, "adLevelUnimpasse",
