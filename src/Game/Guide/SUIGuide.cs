@@ -17,8 +17,10 @@ public partial class SUIGuide
         Put(m_below, 0, area.Y + area.Height, Width, Height - area.Y - area.Height);
         Put(m_left, 0, area.Y, area.X, area.Height);
         Put(m_right, area.X + area.Width, area.Y, Width - area.X - area.Width, area.Height);
+        // The light has round corners, as what it falls on has.
+        Put(m_corners, area.X, area.Y, area.Width, area.Height);
         Put(m_frame, area.X - FrameEdge, area.Y - FrameEdge, area.Width + 2 * FrameEdge, area.Height + 2 * FrameEdge);
-        m_frame.Visible = aArea != null;
+        m_frame.Visible = m_corners.Visible = aArea != null;
         m_shade.Visible = true;
     }
 

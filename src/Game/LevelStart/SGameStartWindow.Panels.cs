@@ -68,6 +68,7 @@ public sealed partial class SGameStartWindow
             ticks[i].Visible = i < wins;
             clocks[i].Alpha = i < wins ? 1 : 0.6f;
         }
+        if (wins > 0) Streak.ClipSet!.Play("LightGlow").Forget();
         if (Streak.m_progress_win.Value < wins) Streak.m_progress_win.TweenValue(wins, 1);
         else Streak.m_progress_win.Value = wins;
     }

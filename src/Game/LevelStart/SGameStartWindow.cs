@@ -75,6 +75,8 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
         RefreshEvent();
     }
 
+    protected override void OnClose() => Streak.ClipSet![null].Stop();
+
     private void RefreshTitle(SUIGoTitle title)
     {
         title.m_text_title.Text = Texts.GetFormattedText("gamestart.title", level.ShowId);

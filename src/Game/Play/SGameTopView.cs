@@ -9,8 +9,6 @@ public sealed partial class SGameTopView : SScreen<SUILevelTop>
     private const string ClockIcon = "ui/images/icons/icon_clock";
     private const string FreezeIcon = "ui/images/icons/icon_freeze";
     private const string Trophy = "trophy";
-    private const float ClockSize = 92;
-    private const float LockedClockSize = 60;
     private const int PopupMilliseconds = 3000;
 
     private SPlayLevel? playLevel;
@@ -112,8 +110,7 @@ public sealed partial class SGameTopView : SScreen<SUILevelTop>
     private void WriteTime(int time, int locked = 0)
     {
         if (written == (time, locked)) return;
-        if (written.Lock > 0 != locked > 0 || written.Time < 0)
-            UI.m_textTime.Style = UI.m_textTime.Style with { Size = locked > 0 ? LockedClockSize : ClockSize };
+        UI.m_frozen.Set(locked > 0);
         written = (time, locked);
         UI.m_textTime.Text = locked > 0 ? $"{STime.Sec2hms(time)}({locked})" : STime.Sec2hms(time);
     }

@@ -9,6 +9,8 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
     private const int Cells = 7;
     private const int CupSteps = 5;
     private const int BuffDelay = 300;
+    private const int PanelWidth = 1000;
+    private const int CellPitch = 159;
 
     /// <summary>Seven cells stand closer together than the six for which there is room.</summary>
     private const float NarrowCell = 0.85f;
@@ -63,7 +65,7 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
 
     protected internal override void OnHide()
     {
-        UI.m_goEffectLeft.Visible = UI.m_goEffectRight.Visible = false;
+        UI.m_goEffectLeft.Visible = UI.m_goEffectRight.Visible = UI.m_goConfetti.Visible = false;
         StopGauge();
     }
 
@@ -86,7 +88,7 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
 
     private void HideParts()
     {
-        UI.m_goEffectLeft.Visible = UI.m_goEffectRight.Visible = false;
+        UI.m_goEffectLeft.Visible = UI.m_goEffectRight.Visible = UI.m_goConfetti.Visible = false;
         UI.m_goMiddle.Visible = UI.m_goWinStreakRankingLv.Visible = UI.m_goDown.Visible = UI.m_goRacing.Visible = false;
         UI.m_home.Set(false);
         Play("Normal");
@@ -106,9 +108,12 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
         {
             if (i < rewards.Count) cells[i].SetData(rewards[i], result.Multiple);
             nodes[i].Scale = new System.Numerics.Vector2(narrow ? NarrowCell : 1);
-            nodes[i].X = narrow ? 50 + 139 * i : 66 + 159 * i;
+            nodes[i].X = narrow ? 50 + 139 * i : 66 + CellPitch * i;
             nodes[i].Visible = i < rewards.Count;
         }
+        // As wide as what it holds.
+        UI.m_rewardPanel.Width = PanelWidth - CellPitch * Math.Max(Cells - 1 - rewards.Count, 0);
+        UI.m_rewardPanel.X = (UI.Width - UI.m_rewardPanel.Width) / 2;
     }
 
     private void ShowRace()
@@ -123,6 +128,7 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
     private void PlayWinStarEffect()
     {
         Play($"Win{result.Stars}");
+        UI.m_goConfetti.Visible = true;
         // Nobody has to wait for the end of the party.
         UI.m_goDown.Visible = true;
     }

@@ -84,6 +84,7 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
     protected internal override void OnShow()
     {
         UI.m_show.Play().Forget();
+        PlayCup();
         if (viewState == Quit) return;
         SEffSound.Inst.Play(EEffSoundId.OverFailureSoundEffect);
         SEffSound.Inst.Play(EEffSoundId.OverFailedWindowOpening);
@@ -169,6 +170,12 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         UI.m_foot.Y = top + Head + view + 18;
     }
 
+    /// <summary>Points out the step of the streak cup, once its page is there.</summary>
+    private void PlayCup()
+    {
+        if (pages[pageIndex] == UI.m_goGain3 && levelPlayEffect.Length > 0) UI.ClipSet?.Play(levelPlayEffect).Forget();
+    }
+
     private void ShowDots()
     {
         UI.m_dots.RemoveAll();
@@ -202,7 +209,7 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         ShowDots();
         Tweens.Kill(UI.m_goQuitInfo);
         Tweens.Value(UI.m_goQuitInfo, UI.m_goQuitInfo.X, GetPagePosX(pageIndex), PageSeconds, static (strip, x) => strip.X = x, Ease.OutCubic);
-        if (pages[pageIndex] == UI.m_goGain3 && levelPlayEffect.Length > 0) UI.ClipSet?.Play(levelPlayEffect).Forget();
+        PlayCup();
     }
 
     /// <summary>Goes on with the level. Nothing is spent unless it does.</summary>

@@ -5,7 +5,7 @@ namespace Tern.Engine.Ui;
 
 /// <summary>
 /// Stars, light and rings that clips show for a moment: the clip file describes them, so no layout has to. They come
-/// into being hidden, above the part that carries them.
+/// into being hidden, above the part that carries them, or fill a hidden group that the layout has left empty for them.
 /// </summary>
 internal static class UiClipParts
 {
@@ -15,12 +15,16 @@ internal static class UiClipParts
     {
         if (component.Motion is not { } motion) return;
         Vector2? shift = null;
+        HashSet<UiComponent> filled = [];
         foreach (var part in motion.Parts.Values)
         {
-            if (part.Shown || (part.Picture == null && part.Text == null) || component.FindMember(part.Name) != null) continue;
+            if ((part.Picture == null && part.Text == null) || component.FindMember(part.Name) != null) continue;
             var carrier = part.In == null ? component : component.FindMember(part.In) as UiComponent;
             // What hangs on a part that the layout has left out is left out too.
             if (carrier == null) continue;
+            if (carrier.Children.Count == 0 && part.In != null && motion.Parts.GetValueOrDefault(part.In) is { Shown: false }) filled.Add(carrier);
+            // Whatever else shows from the start is up to the layout.
+            if (part.Shown && !filled.Contains(carrier)) continue;
             var node = Make(part);
             var origin = carrier == component ? shift ??= ShiftOf(component, motion) : carrier.Pivot * carrier.Size;
             carrier.Add(node);
@@ -52,7 +56,7 @@ internal static class UiClipParts
         node.Rotation = part.Turn;
         node.Touchable = false;
         if (part.Tint != null) node.Tint = UiStyles.ReadColor(part.Tint);
-        ((IClipPart)node).Visible = false;
+        ((IClipPart)node).Visible = part.Shown;
         return node;
     }
 
