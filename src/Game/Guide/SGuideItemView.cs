@@ -5,6 +5,8 @@ namespace tern.Game;
 /// <summary>Hands the player an item before its guide: what it is called and what it does. It changes no counts.</summary>
 public sealed class SGuideItemView : SScreen<SUIGuideItem>
 {
+    private static SViewCtl Flow => SViewCtl.Inst;
+
     private static readonly Dictionary<EItemId, string> infos = new()
     {
         [EItemId.InitTimeAdd] = "guide.inittimeadd1",
@@ -15,11 +17,15 @@ public sealed class SGuideItemView : SScreen<SUIGuideItem>
         [EItemId.GameCardShuffle] = "guide.cardshuffle",
     };
 
-    public SRewardItem? reward { get; set; }
+    private SRewardItem reward = null!;
+
+    public static void Open(SRewardItem aReward)
+    {
+        Flow.uiGuideItem.View<SGuideItemView>()!.reward = aReward;
+        Flow.uiGuideItem.Show();
+    }
 
     public static string GetItemName(EItemId aItemId) => SLocalization.Inst.GetText($"item.{(int)aItemId}.name");
-
-    public void SetData(SRewardItem aReward) => reward = aReward;
 
     protected internal override void OnCreate()
     {
@@ -29,7 +35,6 @@ public sealed class SGuideItemView : SScreen<SUIGuideItem>
 
     protected internal override void OnShow()
     {
-        if (reward == null) return;
         UI.m_imageIcon.Picture = SViewCtl.GetImagePath(reward);
         UI.m_textCount.Text = $"{reward.Amount}";
         UI.m_textName.Text = GetItemName(reward.ItemId);
@@ -41,6 +46,6 @@ public sealed class SGuideItemView : SScreen<SUIGuideItem>
         if (!Root.Active) return;
         var from = UI.m_imageIcon.ScreenCenter;
         Root.Hide();
-        if (reward != null) SViewCtl.Inst.addGainGuideItem(reward, from, true, SGuideView.ItemButton(reward.ItemId)?.ScreenCenter ?? Vector2.Zero);
+        Flow.addGainGuideItem(reward, from, true, SGuideView.ItemButton(reward.ItemId)?.ScreenCenter ?? Vector2.Zero);
     }
 }

@@ -84,14 +84,14 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
         if (level.ShowId == levels.SecondOpenLv) SetData(EGuideType.SecondLv);
         var due = SLevelItem.All.FirstOrDefault(row => row.OpenLv == level.ShowId && !levels.IsGuided(row.Guide));
         if (due == null) return;
-        var play = SGame.Inst.PlayNumber;
-        var gift = Flow.uiGuideItem.View<SGuideItemView>()!;
-        gift.SetData(new SRewardItem(due.Id, GiftCount));
-        Flow.uiGuideItem.Show();
-        await WaitUntil(() => !Flow.uiGuideItem.Active);
+        // From here on nobody plays until the guide is up.
+        UI.Opaque = true;
+        Root.Show();
+        SGuideItemView.Open(new SRewardItem(due.Id, GiftCount));
+        await WaitUntil(static () => !Flow.uiGuideItem.Active);
         await Delay(Pause);
-        // The player may have left the level or won it meanwhile.
-        if (SGame.Exist() && SGame.Inst.PlayNumber == play && SGame.Inst.IsGameing) SetData(due.Guide);
+        await WaitUntil(static () => SGame.Inst.IsGameing);
+        SetData(due.Guide);
     }
 
     /// <summary>The first event card of a player's life was struck: the level waits while it is explained.</summary>
@@ -103,6 +103,12 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
     }
 
     protected internal override void OnCreate() => UI.m_buttonBack.Click += OnButtonBack;
+
+    protected internal override void OnShow()
+    {
+        Node.Visible = true;
+        if (SGame.Exist() && SGame.Inst.PlayLevel != null) FollowLevel(SGame.Inst).Forget();
+    }
 
     protected internal override void OnDestroy() => isGuiding = isFirstMove = false;
 
@@ -131,6 +137,18 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
                 else SetUpHall(type);
                 break;
         }
+    }
+
+    /// <summary>Guides of a level show only while it is played: they make way for whatever stops it, and end with it.</summary>
+    private async Task FollowLevel(SGame game)
+    {
+        for (var play = game.PlayNumber; play == game.PlayNumber && !game.Closed && !game.IsGivenUp && game.Status != EPlayStatus.Win;)
+        {
+            // The egg has stopped the level itself.
+            Node.Visible = game.IsGameing || GetEGuideType() == EGuideType.Egg;
+            await DelayFrame(1);
+        }
+        End();
     }
 
     private async Task ShowFirstMove()
@@ -184,16 +202,17 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
 
     private void End()
     {
-        isGuiding = isFirstMove = false;
+        var heldLevel = GetEGuideType() == EGuideType.Egg;
+        isGuiding = false;
         Clear();
         Root.Hide();
         // The level waited while its card was explained.
-        if (guideType == EGuideType.Egg && SGame.Exist()) SGame.Inst.Resume();
+        if (heldLevel && SGame.Exist()) SGame.Inst.Resume();
     }
 
     private void Clear()
     {
-        isFirstMove = false;
+        isFirstMove = UI.Opaque = false;
         UI.m_shade.Visible = UI.m_tip.Visible = UI.m_goFristHand.Visible = false;
     }
 }

@@ -1,3 +1,4 @@
+using Quill.Common;
 using tern.Game;
 
 namespace Tern.Tests;
@@ -50,4 +51,24 @@ public sealed class GuideTests
         play.Driver.WaitFor(static () => !SGame.Inst.IsLock && SGame.Inst.IsGameing, "the item to be done");
         Assert.Empty(play.Test.Log.Errors);
     }, lv: lv);
+
+    [Theory]
+    [InlineData(0.3)] // between the gift and its guide
+    [InlineData(2)] // while the guide points at the item
+    public void Who_looks_away_meets_the_pause_screen_first_and_then_the_guide(double when) => GamePlay.Run(play =>
+    {
+        play.EnterLevel();
+        play.Driver.Tap("buttonGet");
+        play.Driver.Pass(when);
+        Assert.Null(play.Find("buttonPause"));
+        SApplication.Current.SetPaused(true);
+        SApplication.Current.SetPaused(false);
+        play.Driver.Pass(2);
+        Assert.False(play.Shows("textTip"));
+        play.Driver.Tap("buttonOK");
+        play.WaitFor("textTip");
+        play.Driver.Tap("buttonItemHammer");
+        play.Driver.WaitFor(static () => SGame.Inst.MatchedCardCount == 3, "the hammer's work");
+        Assert.False(play.Shows("textTip"));
+    }, lv: 3);
 }
