@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Quill.Common;
 using Tern.Engine;
 using tern.Game;
+using Tern.Trials;
 
 namespace Tern.Benchmarks;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using tern.Game;
+using Tern.Trials;
 
 namespace Tern.Levels;
 

@@ -81,7 +81,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
     {
         if (!Prepared) return;
         SPlayer.Inst.OnSessionDeactive();
-        SGame.Inst.OnPause();
+        if (SGame.Exist()) SGame.Inst.OnPause();
         if (SPlayer.Inst.Connected) SCommandService.Inst.CmdPause();
         SPlayer.Inst.Save();
     }

@@ -1,4 +1,4 @@
-namespace tern.Game;
+namespace Tern.Trials;
 
 /// <summary>How somebody plays. Times are in seconds.</summary>
 /// <param name="Glance">Looking at one of the goods while searching.</param>

@@ -1,4 +1,4 @@
-namespace tern.Game;
+namespace Tern.Trials;
 
 /// <summary>
 /// Finds what to do next: a set, or a row to uncover when no set is in sight. Plans are tried on sketches; the best one

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace tern.Game;
+namespace Tern.Trials;
 
 /// <summary>A stage without pictures on which everything takes the time that its animation would.</summary>
 public sealed class PacedStage : IBoardStage

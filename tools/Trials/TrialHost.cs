@@ -1,4 +1,4 @@
-namespace tern.Game;
+namespace Tern.Trials;
 
 /// <summary>
 /// A game of its own in which levels are played by nobody. The same seed gives the same plays. It belongs to the thread

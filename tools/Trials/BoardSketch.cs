@@ -1,4 +1,4 @@
-namespace tern.Game;
+namespace Tern.Trials;
 
 /// <summary>Takes the card in one slot to another; boxes and slots are those of the level.</summary>
 internal readonly record struct SketchMove(int FromBox, int FromSlot, int ToBox, int ToSlot);

@@ -1,4 +1,4 @@
-namespace tern.Game;
+namespace Tern.Trials;
 
 /// <summary>
 /// Plays one level with the operations that a finger has, on the host that is entered, and as fast as the machine can:
