@@ -70,6 +70,9 @@ public sealed class SRewardThemeCardPackage(string aUid = "", int aAmount = 0) :
     public static List<SRewardThemeCardPackage> Parse(string aText) =>
         [.. RewardText.Names(aText).Where(name => name.Uid.Trim().Length > 0).Select(name => new SRewardThemeCardPackage(name.Uid.Trim(), name.Amount))];
 
+    /// <summary>Unopened.</summary>
+    public override SReward WithAmount(int aAmount) => new SRewardThemeCardPackage(Uid, aAmount);
+
     /// <summary>Opens every pack, each with a salt of its own; the next salt comes back.</summary>
     public List<SRewardThemeCard> Open(uint aSalt, out uint aOutSalt)
     {

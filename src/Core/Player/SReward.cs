@@ -42,6 +42,14 @@ public class SReward
     /// <summary>The configured rewards in their order. Event items, scores and stars are never configured and left out.</summary>
     public static List<SReward> Parse(IEnumerable<PbReward> aRewards) => [.. aRewards.Select(Parse).OfType<SReward>()];
 
+    /// <summary>More or less of the same.</summary>
+    public virtual SReward WithAmount(int aAmount)
+    {
+        var copy = (SReward)MemberwiseClone();
+        copy.Amount = aAmount;
+        return copy;
+    }
+
     public override string ToString() => $"Type={Type}({Type}), Amount={Amount}";
 
     private static SReward? Parse(PbReward pb) => (ERewardType)pb.Type switch

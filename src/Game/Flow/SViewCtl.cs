@@ -117,7 +117,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         SWindowManager.OnWindowClose -= OnWindowClose;
         if (SBoardStage.Current.Flow == level) SBoardStage.Current.Flow = SNoStage.Inst;
         foreach (var root in roots) root.Destroy();
-        tip?.Tip.Destroy();
+        tips.Dispose();
         snapshot.Dispose();
         Canvas.Destroy();
         Above.Destroy();

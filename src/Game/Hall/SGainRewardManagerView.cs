@@ -134,7 +134,7 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>,
         {
             for (var i = 0; i < shares.Length; i++)
             {
-                var share = SViewCtl.WithAmount(reward, shares[i]);
+                var share = reward.WithAmount(shares[i]);
                 var label = reward switch
                 {
                     SRewardBuff => SViewCtl.GetFormatTime(shares[i]),

@@ -56,6 +56,7 @@ public sealed class SItemBuyView : SScreen<SUIItemOffer>
     {
         ViewModel.ItemUid = aItemId;
         UI.m_title.Text = GetItemName(aItemId);
+        UI.m_textInfo.Text = SLocalization.Inst.GetText($"item.{(int)aItemId}.info");
         UI.m_imageIcon.Picture = SViewCtl.GetImagePath(new SRewardItem(aItemId, 1));
         UI.m_textBuyCount.Text = GetItemCoin(aItemId);
         UI.m_textCount.Text = "x" + GetItemCount(aItemId);
