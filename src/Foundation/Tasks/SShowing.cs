@@ -1,37 +1,41 @@
 namespace Quill.Common;
 
 /// <summary>
-/// Base of what comes onto the screen and leaves it: its waits and its seconds belong to a showing and end when it hides.
+/// Base of what comes onto the screen and leaves it: its waits, its seconds and its frames belong to a showing and end when
+/// it hides.
 /// </summary>
 public abstract class SShowing : STaskBase
 {
-    private STimerEx? seconds;
+    private readonly List<(STimerEx Timer, Action Tick)> ticks = [];
 
     /// <summary>Called as soon as it shows and then each second until it hides: the place for countdowns.</summary>
     protected virtual void OnSecond()
     {
     }
 
+    /// <summary>Calls an action in each frame of this showing.</summary>
+    protected void EachFrame(Action aTick) => Tick(STimerCtl.Inst.TimerFrame, aTick);
+
     /// <summary>Waits for work that runs on its own. When this hides first, what stands after the wait is dropped.</summary>
     protected Task While(Task aWork) => aWork.WaitAsync(CancelSource.Token);
 
     protected void BeginShowing()
     {
-        StopSeconds();
         OnSecond();
-        seconds = STimerCtl.Inst.Timer1s;
-        seconds?.Sub(OnSecond);
+        Tick(STimerCtl.Inst.Timer1s, OnSecond);
     }
 
     protected void EndShowing()
     {
-        StopSeconds();
+        foreach (var (timer, tick) in ticks) timer.Unsub(tick);
+        ticks.Clear();
         CancelTask();
     }
 
-    private void StopSeconds()
+    private void Tick(STimerEx? aTimer, Action aTick)
     {
-        seconds?.Unsub(OnSecond);
-        seconds = null;
+        if (aTimer == null) return;
+        aTimer.Sub(aTick);
+        ticks.Add((aTimer, aTick));
     }
 }

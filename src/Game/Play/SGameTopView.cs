@@ -14,7 +14,6 @@ public sealed partial class SGameTopView : SScreen<SUILevelTop>
     private SPlayLevel? playLevel;
     private (int Time, int Lock) written = (-1, -1);
     private int popups;
-    private STimerEx? frames;
 
     public SGameTopViewModel ViewModel { get; private set; } = null!;
 
@@ -73,15 +72,9 @@ public sealed partial class SGameTopView : SScreen<SUILevelTop>
         ChangeHead();
         UI.m_goPopupBg.Visible = false;
         UI.m_buttonSwitchWall.Visible = STester.EnableTester;
-        frames?.Unsub(OnFrame);
-        frames = STimerCtl.Inst.TimerFrame!;
-        frames.Sub(OnFrame);
+        EachFrame(OnFrame);
         OnFrame();
     }
-
-    protected internal override void OnHide() => frames?.Unsub(OnFrame);
-
-    protected internal override void OnDestroy() => OnHide();
 
     private void OnFrame()
     {

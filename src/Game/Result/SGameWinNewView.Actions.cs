@@ -9,7 +9,7 @@ public sealed partial class SGameWinNewView
     private const float CountSeconds = 0.8f;
     private SPowerGauge gauge = new(3, 5);
     private int coins;
-    private bool gaugeRuns;
+    private bool gaugeStands;
 
     private void CreateCommands()
     {
@@ -26,26 +26,14 @@ public sealed partial class SGameWinNewView
         UiText[] zones = [UI.m_zoneText1, UI.m_zoneText2, UI.m_zoneText3, UI.m_zoneText4, UI.m_zoneText5];
         for (var i = 0; i < zones.Length; i++) zones[i].Text = $"x{SPowerGauge.MultipleOf(i + 1, result.IsHard)}";
         _ = CountCoins(0);
-        StartGauge();
-    }
-
-    private void StartGauge()
-    {
         Play("Move", "animatorPower");
-        if (gaugeRuns) return;
-        gaugeRuns = true;
-        STimerCtl.Inst.TimerFrame!.Sub(ReadGauge);
-    }
-
-    private void StopGauge()
-    {
-        if (!gaugeRuns) return;
-        gaugeRuns = false;
-        STimerCtl.Inst.TimerFrame?.Unsub(ReadGauge);
+        gaugeStands = false;
+        EachFrame(ReadGauge);
     }
 
     private void ReadGauge()
     {
+        if (gaugeStands) return;
         var arrow = UI.m_goPowerArrow;
         var tip = UI.m_goPower.FromScreen(arrow.ToScreen(arrow.Pivot * arrow.Size));
         var now = SPowerGauge.At(tip.X - UI.m_goPower.Width / 2, result.IsHard);
@@ -57,7 +45,7 @@ public sealed partial class SGameWinNewView
 
     private async Task OnAd()
     {
-        StopGauge();
+        gaugeStands = true;
         UI.ClipSet!["animatorPower"].Stop();
         Play($"Play{gauge.Zone}", "animatorArrow");
         await STask.Delay(StopDelay);

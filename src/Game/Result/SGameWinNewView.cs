@@ -63,13 +63,8 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
         Play("Title");
     }
 
-    protected internal override void OnHide()
-    {
+    protected internal override void OnHide() =>
         UI.m_goEffectLeft.Visible = UI.m_goEffectRight.Visible = UI.m_goConfetti.Visible = false;
-        StopGauge();
-    }
-
-    protected internal override void OnDestroy() => StopGauge();
 
     private SUIWinCell[] CellNodes() =>
     [
