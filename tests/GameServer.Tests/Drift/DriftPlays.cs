@@ -1,6 +1,7 @@
 using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
+using Tern.Trials;
 
 namespace Tern.Tests;
 
