@@ -1,0 +1,81 @@
+using Quill.Common;
+using Tern.Engine.Ui;
+using tern.Game;
+
+namespace Tern.Tests;
+
+/// <summary>Somebody who presses whatever can be pressed, twice and in the middle of things, and looks away now and then.</summary>
+public sealed class WildHandTests
+{
+    private const int Presses = 160;
+
+    /// <summary>So many moments in a row without anything to press are a dead end.</summary>
+    private const int Patience = 30;
+
+    [Theory]
+    [InlineData(7, 1)]
+    [InlineData(30, 3)]
+    public void A_wild_hand_finds_no_dead_end(int lv, int seed) => GamePlay.Run(play =>
+    {
+        var wild = new Random(seed);
+        var way = new List<string>();
+        play.WaitFor("buttonPlay");
+        play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
+        SPlayer.Inst.AddCoin(wild.Next(800));
+        for (int i = 0, stuck = 0; i < Presses; i++)
+        {
+            var buttons = Reachable(UiRoot.Current).ToList();
+            stuck = buttons.Count == 0 ? stuck + 1 : 0;
+            Assert.True(stuck < Patience, "Nothing can be pressed after " + string.Join(", ", way.TakeLast(10)));
+            if (buttons.Count > 0)
+            {
+                var button = buttons[wild.Next(buttons.Count)];
+                way.Add(button.Name);
+                var at = button.ScreenCenter;
+                play.Driver.Tap(at);
+                if (wild.Next(4) == 0) play.Driver.Tap(at);
+            }
+            if (SGame.Exist() && SGame.Inst.IsGameing) EndSomehow(play, wild);
+            if (wild.Next(12) == 0)
+            {
+                SApplication.Current.SetPaused(true);
+                SApplication.Current.SetPaused(false);
+            }
+            play.Driver.Pass(wild.NextDouble());
+        }
+        // A machine without a browser cannot open the store.
+        Assert.DoesNotContain(play.Test.Log.Errors, static line => !line.Contains(nameof(SBrowser)));
+    }, lv: lv);
+
+    private static void EndSomehow(GamePlay play, Random wild)
+    {
+        switch (wild.Next(16))
+        {
+            case 0:
+                SGame.Inst.ToWin().Forget();
+                break;
+            case 1:
+                SGame.Inst.TryBegin();
+                play.Driver.Pass(SGame.Inst.TimeLeft + 2);
+                break;
+        }
+    }
+
+    private static IEnumerable<UiButton> Reachable(UiComponent below)
+    {
+        foreach (var child in below.Children)
+        {
+            if (!child.IsShown) continue;
+            if (child is UiButton { Enabled: true } button && IsHit(button)) yield return button;
+            if (child is not UiComponent component) continue;
+            foreach (var deeper in Reachable(component)) yield return deeper;
+        }
+    }
+
+    private static bool IsHit(UiButton button)
+    {
+        for (var above = UiRoot.Current.NodeAt(button.ScreenCenter); above != null; above = above.Parent)
+            if (above == button) return true;
+        return false;
+    }
+}
