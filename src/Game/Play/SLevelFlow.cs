@@ -14,12 +14,10 @@ internal sealed class SLevelFlow(SViewCtl aScreens) : ILevelFlow
         if (!SGame.Inst.PlayLevel!.Tutorial) aScreens.uiGamePause.Show();
     }
 
-    /// <summary>The player is back. Where no pause screen waits for them, the level goes on by itself.</summary>
+    /// <summary>The player is back.</summary>
     public void OnResume()
     {
-        if (!SGame.Exist()) return;
-        SGame.Inst.OnResume();
-        if (!aScreens.uiGamePause.Exists && SGame.Inst.Status == EPlayStatus.Pause) SGame.Inst.Resume();
+        if (SGame.Exist()) SGame.Inst.OnResume();
     }
 
     /// <summary>Leaves the level for the hall.</summary>
