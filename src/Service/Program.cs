@@ -14,6 +14,8 @@ using var server = new WorldServer(new WorldSettings
 {
     Folders = new SFolders(PackedContent.Folder, folder),
     AppSecret = settings.AppSecret,
+    Support = new SupportSettings(settings.FeedbackAppId, settings.FeedbackAppSecret, settings.FeedbackPrefix),
+    Testers = settings.Testers,
     Log = SHostLog.Console,
     IsShared = true,
 });

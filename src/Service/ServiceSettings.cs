@@ -17,11 +17,19 @@ public sealed class ServiceSettings
     /// <summary>Games need it for their first login.</summary>
     public string AppSecret { get; set; } = "";
 
+    // Of the help desk, as games write them into their "servers.json".
+    public string FeedbackAppId { get; set; } = "tern00";
+    public string FeedbackAppSecret { get; set; } = "";
+    public string FeedbackPrefix { get; set; } = "tern-helpdesk";
+
+    /// <summary>Accounts that may become testers.</summary>
+    public HashSet<long> Testers { get; set; } = [];
+
     public static ServiceSettings Load(string folder)
     {
         var path = Path.Combine(folder, FileName);
         if (SafeFile.Read(path, static bytes => JsonSerializer.Deserialize<ServiceSettings>(bytes)) is { AppSecret.Length: > 0 } known) return known;
-        var made = new ServiceSettings { AppSecret = RandomNumberGenerator.GetHexString(32, true) };
+        var made = new ServiceSettings { AppSecret = RandomNumberGenerator.GetHexString(32, true), FeedbackAppSecret = RandomNumberGenerator.GetHexString(32, true) };
         SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(made, json), secret: true);
         return made;
     }

@@ -191,6 +191,7 @@ public sealed class OnlineGame : IDisposable
     {
         Folders = new SFolders(packaged, world),
         AppSecret = "0123456789abcdef",
+        Support = new SupportSettings("tern00", "desk", "tern-helpdesk"),
         Clock = Test.Clock,
         Log = Test.Log,
         // A repair would hide the difference that a test looks for.

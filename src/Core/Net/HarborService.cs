@@ -59,7 +59,9 @@ public sealed class HarborService : SSingleton<HarborService>
         {
             // Attempts without a network would only make the next ones rarer.
             await WaitUntil(static () => SNetwork.IsReachable);
-            reply = await initRequest(aContent);
+            (reply, var opened) = await initRequest(session, aContent);
+            if (opened != null) Adopt(opened, reply.ServerRid);
+            else if ((ERCode)reply.Code is ERCode.ErrSign or ERCode.ErrSession) clearSession();
             if (Ends((ERCode)reply.Code) || Destoryed) break;
             FailedAttempts++;
             await Delay(wait);
@@ -67,6 +69,21 @@ public sealed class HarborService : SSingleton<HarborService>
             logger.ErrorFormat("Init error: {0}, retry after {1} ms.", reply.Code, wait);
         }
         return reply;
+    }
+
+    /// <summary>
+    /// Opens a session for another account beside the present one, in a single attempt. <see cref="Adopt"/> takes it over; until
+    /// then nothing has changed here.
+    /// </summary>
+    public Task<(PbInitResponse Reply, PbSessionSave? Session)> Open(byte[] aContent) => initRequest(new PbSessionSave(), aContent);
+
+    /// <summary>From here on this device belongs to that session.</summary>
+    public void Adopt(PbSessionSave aSession, string aServerRid)
+    {
+        (session, serverRid) = (aSession, aServerRid);
+        SSessionFile.Save(session);
+        Inited = true;
+        FailedAttempts = 0;
     }
 
     /// <summary>Sends one request and hands back its reply, or an empty one whose code tells what went wrong.</summary>
@@ -125,12 +142,12 @@ public sealed class HarborService : SSingleton<HarborService>
         return word != null;
     }
 
-    private async Task<PbInitResponse> initRequest(byte[] context)
+    private async Task<(PbInitResponse Reply, PbSessionSave? Session)> initRequest(PbSessionSave from, byte[] context)
     {
         var request = new PbInitRequest
         {
             AppId = config.appUid,
-            AccountId = session.AccountId,
+            AccountId = from.AccountId,
             ClientRid = NewRid(),
             AppVersion = SAppFacts.Version,
             AppBuild = config.appBuild,
@@ -146,24 +163,11 @@ public sealed class HarborService : SSingleton<HarborService>
             IsTester = config.isTester,
         };
         var data = request.ToByteArray();
-        var sign = SHash.GetHmacSha1(data, session.AccountId > 0 ? session.SignKey : config.appSecret);
+        var sign = SHash.GetHmacSha1(data, from.AccountId > 0 ? from.SignKey : config.appSecret);
         var (code, body) = await SHttp.AsyncPost(config.rootUrl + config.initApi, data, null, SSessionCommands.Login.Timeout, sign);
-        if (Read(PbInitResponse.Parser, code, body) is not { } reply) return new PbInitResponse { Code = Failure(code, body) };
-        switch ((ERCode)reply.Code)
-        {
-            case ERCode.Sucessed:
-                serverRid = reply.ServerRid;
-                session.AccountId = reply.AccountId;
-                session.SignKey = MakeKey(request.ClientRid, reply.TokenRid, config.appSecret);
-                SSessionFile.Save(session);
-                Inited = true;
-                FailedAttempts = 0;
-                break;
-            case ERCode.ErrSign or ERCode.ErrSession:
-                clearSession();
-                break;
-        }
-        return reply;
+        if (Read(PbInitResponse.Parser, code, body) is not { } reply) return (new PbInitResponse { Code = Failure(code, body) }, null);
+        if (reply.Code != Succeeded) return (reply, null);
+        return (reply, new PbSessionSave { AccountId = reply.AccountId, SignKey = MakeKey(request.ClientRid, reply.TokenRid, config.appSecret) });
     }
 
     /// <summary>The key of a session, which both sides make from their random numbers.</summary>

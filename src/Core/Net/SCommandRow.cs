@@ -43,6 +43,11 @@ public abstract class SCommandRow(string aPath)
     /// <summary>An empty reply of its kind; none where the code says all.</summary>
     public virtual IMessage? NewReply() => null;
 
+    /// <summary>The server has refused for good what was changed at once: makes it undone.</summary>
+    internal virtual void TakeBack(SPlayer aPlayer, ByteString aBody)
+    {
+    }
+
     /// <summary>What a good reply changes: at the game when it arrives, at the server when it is given.</summary>
     public virtual void Take(SPlayer aPlayer, ByteString aBody, IMessage aReply)
     {
@@ -57,9 +62,14 @@ public class SCommandRow<TRequest>(string aPath, Action<SPlayer, TRequest>? aDoe
 {
     public static readonly MessageParser<TRequest> Requests = new(static () => new TRequest());
 
+    /// <summary>Gives back what the change took, when the server refuses it for good. None where the next login is early enough.</summary>
+    public Action<SPlayer, TRequest>? GivesBack { get; init; }
+
     public ECode Check(SPlayer aPlayer, TRequest aRequest) => aCheck?.Invoke(aPlayer, aRequest) ?? ECode.Succ;
 
     public void Change(SPlayer aPlayer, TRequest aRequest) => aDoes?.Invoke(aPlayer, aRequest);
+
+    internal override void TakeBack(SPlayer aPlayer, ByteString aBody) => GivesBack?.Invoke(aPlayer, Requests.ParseFrom(aBody));
 
     public override ECode Apply(SPlayer aPlayer, ByteString aBody)
     {

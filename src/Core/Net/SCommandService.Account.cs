@@ -40,9 +40,13 @@ public sealed partial class SCommandService
     public async Task<bool> CmdAccountDeleteNow() => await Load(SAccountCommands.DeleteNow, new()) != null;
 
     /// <summary>Its code tells more than whether it went well.</summary>
-    public async Task<ResponseMessage<PbBindPlatformResponse>> CmdAccountBindPlatform(EAccountPlatform aPlatform, string aExdata) =>
-        new(await SendCommand(SAccountCommands.BindPlatform.Path,
-            new PbBindPlatformRequest { Platform = (int)aPlatform, Exdata = aExdata }.ToByteArray(), SAccountCommands.BindPlatform.Timeout));
+    public async Task<ResponseMessage<PbBindPlatformResponse>> CmdAccountBindPlatform(EAccountPlatform aPlatform, string aExdata)
+    {
+        var (row, request) = (SAccountCommands.BindPlatform, new PbBindPlatformRequest { Platform = (int)aPlatform, Exdata = aExdata });
+        var reply = new ResponseMessage<PbBindPlatformResponse>(await SendCommand(row.Path, request.ToByteArray(), row.Timeout));
+        if (reply is { Success: true, PbCmdResponse: { } bound }) row.Take(SPlayer.Inst, request.ToByteString(), bound);
+        return reply;
+    }
 
     public void CmdSaveAdRevenue(string aAdType, string aAdPlace, string aAdNetwork, double aAdRevenue, string aAdGuid) => Queue(
         SAccountCommands.SaveAdRevenue,

@@ -8,6 +8,9 @@ public sealed partial class SCommandService
 {
     private const double Patience = 10;
 
+    /// <summary>Above it are the refusals of the game's rules.</summary>
+    private const int LastOfTransport = 1000;
+
     private readonly Dictionary<long, Wait> waits = [];
 
     /// <summary>The server wants another version of the game, or a restart. Commands stay until the next start.</summary>
@@ -71,28 +74,21 @@ public sealed partial class SCommandService
     /// </summary>
     private bool OnDecided(SCommand command, PbResponse reply)
     {
-        var removed = false;
         // What was delivered before a login that brought everything is among the player's goods already.
         var counts = reply.Code == HarborService.Succeeded || (IsDelivered(reply.Code) && !SServerState.IsWhole);
-        if (RowOf(command) is not { } row || !(row.WithReply ? counts : reply.Code == HarborService.Succeeded))
-        {
-            removed = RemoveCommand(command);
-        }
-        else if (row.Way == ECommandWay.Awaited)
-        {
-            Together(() =>
-            {
-                removed = RemoveCommand(command);
-                TryTake(row, command, reply);
-            });
-        }
-        else
-        {
-            removed = RemoveCommand(command);
-            TryTake(row, command, reply);
-        }
+        var (row, removed) = (RowOf(command), false);
+        var isAgreed = row != null && (row.WithReply ? counts : reply.Code == HarborService.Succeeded);
+        if (row?.Way == ECommandWay.Awaited) Together(Decide);
+        else Decide();
         if (waits.Remove(command.Id, out var wait)) wait.Reply = reply;
         return removed;
+
+        void Decide()
+        {
+            removed = RemoveCommand(command);
+            if (isAgreed) TryTake(row!, command, reply);
+            else if (reply.Code > LastOfTransport) row?.TakeBack(SPlayer.Inst, ByteString.CopyFrom(command.Args));
+        }
     }
 
     private static void TryTake(SCommandRow row, SCommand command, PbResponse reply)

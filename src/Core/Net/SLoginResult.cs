@@ -136,7 +136,7 @@ public sealed class SLoginResult
         return HarborService.Inst.Init(SServer.Inst.SelectServerConfig, request.ToByteArray());
     }
 
-    private static PbLoginResponse? Read(PbInitResponse reply)
+    internal static PbLoginResponse? Read(PbInitResponse reply)
     {
         try
         {
@@ -167,7 +167,7 @@ public sealed class SLoginResult
         Complete(result, content.GameData);
     }
 
-    private static void UpdateConfigs(PbLoginResponse content)
+    internal static void UpdateConfigs(PbLoginResponse content)
     {
         SGameConfig.Inst.Update(content.GameConfig);
         SServerConfig.Inst.Update(content.ServerConfig);

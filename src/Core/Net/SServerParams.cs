@@ -10,6 +10,9 @@ public sealed class SServerParams
     // The support chat.
     public string FeedbackAppId { get; set; } = "tern00";
     public string FeedbackAppSecret { get; set; } = "";
+
+    /// <summary>Begins every text that is signed for it.</summary>
+    public string FeedbackPrefix { get; set; } = "tern-helpdesk";
     public string FeedbackRoot { get; set; } = SHttp.Inside;
     public string FeedbackLoginApi { get; set; } = "/user/login";
     public string FeedbackSendApi { get; set; } = "/user/commit";

@@ -15,6 +15,9 @@ public sealed class LoginResult
     /// <summary>Can be used once, by a server.</summary>
     public string AuthCode = "";
 
+    /// <summary>Fails for a text that is no such record.</summary>
+    public static LoginResult? Parse(string aJson) => System.Text.Json.JsonSerializer.Deserialize<LoginResult>(aJson, Json);
+
     public string ToJson() => System.Text.Json.JsonSerializer.Serialize(this, Json);
 
     private static readonly System.Text.Json.JsonSerializerOptions Json = new() { IncludeFields = true };

@@ -20,21 +20,19 @@ public static class SAccountCommands
         static (player, request) => player.ConfirmGroup(request.Group)) { Tells = true };
 
     /// <summary>
-    /// A plain name counts at once. One with "#" at its start may be an instruction to the server, so its reply decides.
+    /// A plain name counts at once, and costs coins after the free ones. One with "#" at its start may be an instruction to the server, so its reply decides.
     /// </summary>
     public static readonly SCommandRow<PbSetNameRequest, PbSetNameResponse> SetName = new(SCommand.CMD_ACCOUNT_SET_NAME,
         static (player, request) =>
         {
-            if (IsMarked(request.Name)) return;
-            if (player.RenamePrice > 0) player.ConsumeCoin(player.RenamePrice);
-            player.SetName(request.Name);
+            if (!IsMarked(request.Name)) player.Rename(request.Name);
         },
-        static (player, request) => request.Name.Trim().Length == 0 || !SIllegalWordDetection.Verify(request.Name) ? ECode.ConditionNotMet
+        static (player, request) => !SPlayerName.IsAllowed(request.Name) ? ECode.ConditionNotMet
             : !IsMarked(request.Name) && player.Coins < player.RenamePrice ? ECode.CoinNotEnough : ECode.Succ,
         static (player, request, reply) =>
         {
             if (IsMarked(request.Name) && reply.CmdCase == PlainName) player.SetName(request.Name);
-        }) { Way = ECommandWay.Awaited };
+        }) { Way = ECommandWay.Awaited, GivesBack = static (player, request) => player.TakeBackName(request.Name) };
 
     public static readonly SCommandRow<PbSetAvatarRequest, PbSetAvatarResponse> SetAvatar = new(SCommand.CMD_ACCOUNT_SET_AVATAR,
         static (player, request) => player.Avatar = request.Avatar,
@@ -70,7 +68,8 @@ public static class SAccountCommands
 
     public static readonly SCommandRow<PbAccountDeleteNowRequest, PbAccountDeleteNowResponse> DeleteNow = new(SCommand.CMD_ACCOUNT_DELETE_NOW) { Way = ECommandWay.Direct };
 
-    public static readonly SCommandRow<PbBindPlatformRequest, PbBindPlatformResponse> BindPlatform = new(SCommand.CMD_ACCOUNT_BIND_PLATFORM) { Way = ECommandWay.Direct };
+    public static readonly SCommandRow<PbBindPlatformRequest, PbBindPlatformResponse> BindPlatform = new(SCommand.CMD_ACCOUNT_BIND_PLATFORM,
+        aTakes: static (player, request, reply) => player.BindPlatform((EAccountPlatform)request.Platform, reply.PlatformUid)) { Way = ECommandWay.Direct };
 
     public static readonly SCommandRow<PbAccounSaveAdRevenueRequest> SaveAdRevenue = new(SCommand.CMD_ACCOUNT_SAVE_ADREVENUE,
         static (player, request) => player.AddAdRevenue(request.AdRevenue)) { Tells = true };

@@ -16,6 +16,9 @@ public sealed partial class SPlayer : SSingletonModel<SPlayer>
     private const int DeleteDelay = STime.Day30;
     private const int LastLv = 1_000_000;
 
+    // Of the last rename, until a restart: the next login knows better.
+    private (string Old, string New, int Price)? before;
+
     // Who the player is.
 
     public string Uid { get; private set; } = "u0";
@@ -114,6 +117,30 @@ public sealed partial class SPlayer : SSingletonModel<SPlayer>
     {
         Name = aName;
         RenameTimes++;
+    }
+
+    /// <summary>Takes a name and pays for it, as long as the server agrees.</summary>
+    public void Rename(string aName)
+    {
+        before = (Name, aName, RenamePrice);
+        if (RenamePrice > 0) ConsumeCoin(RenamePrice);
+        SetName(aName);
+    }
+
+    /// <summary>The server has refused a name for good: the old one comes back with what the new one had cost.</summary>
+    public void TakeBackName(string aName)
+    {
+        if (before is not { } last || last.New != aName || Name != aName) return;
+        before = null;
+        Name = last.Old;
+        RenameTimes--;
+        AddCoin(last.Price);
+    }
+
+    public void BindPlatform(EAccountPlatform aPlatform, string aUid)
+    {
+        if (aPlatform == EAccountPlatform.GooglePlay) GooglePlayUid = aUid;
+        else if (aPlatform == EAccountPlatform.Apple) AppleUid = aUid;
     }
 
     public void ConfirmGroup(string aGroup)

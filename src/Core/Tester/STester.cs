@@ -8,6 +8,17 @@ public static class STester
     /// <summary>Rewards without ads.</summary>
     public static bool EnableExemptAd => false;
 
+    /// <summary>The server has made this player a tester.</summary>
+    public static bool IsTester
+    {
+        get => SDefine.GlobalPreferences.GetBool("isTester", false);
+        set
+        {
+            SDefine.GlobalPreferences.SetBool("isTester", value);
+            SDefine.GlobalPreferences.Save();
+        }
+    }
+
     public static bool EnableTester
     {
         get => SDefine.GlobalPreferences.GetBool(Key, false);

@@ -27,6 +27,12 @@ public sealed class SApplication
     /// <summary>Why the game had to end, in words for the player; none when it ends as it should.</summary>
     public string? Failure { get; private set; }
 
+    /// <summary>Pictures a second; the display's own rate where it is lower.</summary>
+    public int FrameRate { get; set; } = 60;
+
+    /// <summary>Samples that smooth the edges of what is drawn; 1 for none.</summary>
+    public int Samples { get; set; } = 1;
+
     public void SetFocus(bool focus)
     {
         if (HasFocus == focus) return;

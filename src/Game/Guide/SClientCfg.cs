@@ -8,6 +8,9 @@ public sealed partial class SClientCfg : SSingleton<SClientCfg>
     /// <summary>Whether a guide is done; one that is not there is not.</summary>
     public SDictionary<EGuideType, bool> GuideState { get; } = new();
 
+    /// <summary>The language that the player has picked, until it is confirmed.</summary>
+    public string selectLanguageKey { get; set; } = "";
+
     /// <summary>The player is leaving the level of their own will.</summary>
     public bool isClickBtnQuitEndGame { get; set; }
 

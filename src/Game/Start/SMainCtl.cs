@@ -50,6 +50,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
         STimerCtl.Inst.Timer1m!.Sub(onUpdate1m);
         ticks++;
         flow.Init();
+        SAccountActions.Listen();
         if (SPlayer.Inst.Lv == 1)
         {
             SBgmSound.Inst.SetSound(EBgmSoundId.Level);
@@ -100,6 +101,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
         application.PauseChanged += OnPauseChanged;
         application.FocusChanged += OnFocusChanged;
         SMax.Inst.OnAdRevenuePaidMessage += SMaxOnAdRevenuePaid;
+        SPerformanceManager.Inst.UpdateSettings();
         logger.Info("OnAwake Complete");
     }
 

@@ -55,15 +55,14 @@ public sealed class AccountBook : IDisposable
 
     internal Account? FindLast() => database.Table<AccountRow>().OrderByDescending(row => row.SeenAt).FirstOrDefault() is { } row ? Find(row.Id) : null;
 
-    /// <summary>The account that belongs to somebody of a platform.</summary>
-    internal long? FindByPlatform(PlatformAccount platform, string uid) =>
-        database.Query<AccountRow>($"select Id from accounts where {platform.Column} = ?", uid).FirstOrDefault()?.Id;
-
-    internal void Delete(Account account)
+    /// <summary>Deletes the account of a call with all that leads to it. Whoever answers drops it when the request is done.</summary>
+    internal void Delete(ServerCall call)
     {
-        account.IsGone = true;
-        database.Delete<AccountRow>(account.Id);
-        database.Execute("delete from devices where AccountId = ?", account.Id);
+        foreach (var feature in ServerFeatures.All) feature.Leave(call);
+        call.Account.IsGone = true;
+        database.Delete<AccountRow>(call.AccountId);
+        database.Execute("delete from devices where AccountId = ?", call.AccountId);
+        database.Execute("delete from platforms where AccountId = ?", call.AccountId);
     }
 
     /// <summary>Writes the account as it stands, within the transaction of the request.</summary>

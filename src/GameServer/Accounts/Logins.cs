@@ -24,6 +24,7 @@ internal sealed class Logins(World world)
             device = Devices.Fits(body, world.Settings.AppSecret, sign) ? Known(request, login) ?? New(request, login) : null;
         }
         if (device == null) return Refusal(ERCode.ErrSign);
+        if (IsOver(request, device)) return Refusal(ERCode.ErrSession);
 
         var token = RandomNumberGenerator.GetInt32(1, int.MaxValue);
         device.NextKey = HarborService.MakeKey(request.ClientRid, token, world.Settings.AppSecret);
@@ -64,8 +65,7 @@ internal sealed class Logins(World world)
     private DeviceRow? Known(PbInitRequest request, PbLoginRequest login)
     {
         var install = request.AdjustUid;
-        if (PlatformAccount.Find((EAccountPlatform)login.Platform) is { } platform && PlatformAccount.UidOf(login.Exdata) is { } uid)
-            return world.Accounts.FindByPlatform(platform, uid) is { } owner ? DeviceOf(owner, install) : null;
+        if (login.Platform > 0) return world.Platforms.Find(login.Platform, login.Exdata) is { } owner ? DeviceOf(owner, install) : null;
         if (install.Length == 0) return null;
         var device = world.Database.Table<DeviceRow>().Where(row => row.Install == install).OrderByDescending(row => row.Id).FirstOrDefault();
         return device != null && world.Accounts.Find(device.AccountId) is { } account && (!account.Row.Confirmed || !world.Settings.IsShared) ? device : null;
@@ -91,6 +91,19 @@ internal sealed class Logins(World world)
         return device;
     }
 
+    /// <summary>The account was to be deleted, and its time has come.</summary>
+    private bool IsOver(PbInitRequest request, DeviceRow device)
+    {
+        var account = world.Accounts.Find(device.AccountId)!;
+        account.At(request.ClientAt, world.Now, () =>
+        {
+            if (SPlayer.Inst.IsDeleted) world.Accounts.Delete(new ServerCall(world, account, SSessionCommands.Login.Path, request.Content));
+            return true;
+        });
+        if (account.IsGone) world.Accounts.Drop(account.Id);
+        return account.IsGone;
+    }
+
     private DeviceRow New(PbInitRequest request, PbLoginRequest login)
     {
         var account = world.Accounts.New();
@@ -110,8 +123,8 @@ internal sealed class Logins(World world)
         player.Avatar = "";
         foreach (var avatar in SGameConfig.Inst.Avatars.Keys) player.Avatars[SGameConfig.AvatarId2Uid(avatar)] = 1;
         SPlayer.Inst.Setup(new PbGameData { Player = player }, true);
-        if (PlatformAccount.Find((EAccountPlatform)login.Platform) is { } platform && PlatformAccount.UidOf(login.Exdata) is { } uid)
-            platform.Bind(account, uid);
+        if (world.Platforms.Check(account.Id, login.Platform, login.Exdata) == ECode.Succ)
+            SPlayer.Inst.BindPlatform((EAccountPlatform)login.Platform, world.Platforms.Bind(account.Id, login.Platform, login.Exdata));
         world.Accounts.Store(account);
         return true;
     }

@@ -15,13 +15,6 @@ public sealed class AccountRow
     /// <summary>The last request, by the server's clock.</summary>
     public long SeenAt { get; set; }
 
-    /// <summary>The accounts of platforms that lead here; empty without one.</summary>
-    [Indexed]
-    public string GooglePlayUid { get; set; } = "";
-
-    [Indexed]
-    public string AppleUid { get; set; } = "";
-
     /// <summary>A <c>PbSave</c>; empty for a new account.</summary>
     public byte[] Save { get; set; } = [];
 

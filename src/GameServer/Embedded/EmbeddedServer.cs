@@ -37,10 +37,12 @@ public sealed class EmbeddedServer : HttpMessageHandler
     private WorldServer OpenWorld(SHost game)
     {
         using var scope = game.Enter();
+        var itself = SServer.Servers[SServer.Official];
         return new WorldServer(new WorldSettings
         {
             Folders = game.Folders with { Data = Path.Combine(game.Folders.Data, "world") },
-            AppSecret = SServer.Servers[SServer.Official].AppSecret,
+            AppSecret = itself.AppSecret,
+            Support = new SupportSettings(itself.FeedbackAppId, itself.FeedbackAppSecret, itself.FeedbackPrefix),
             Clock = game.Clock,
             Log = game.Log,
             LocalPlayer = () => player,

@@ -6,6 +6,7 @@ public static class ServerFeatures
     public static readonly IReadOnlyList<IServerFeature> All =
     [
         new AccountFeature(),
+        new SupportDesk(),
         new LevelFeature(),
         new ContentFeature(),
         new LogFeature(),

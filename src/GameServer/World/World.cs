@@ -13,6 +13,7 @@ public sealed class World : IDisposable
     internal World(WorldSettings settings)
     {
         Settings = settings;
+        Texts = new WorldTexts(settings.Folders.Packaged);
         host = new SHost(new SHostSettings { Clock = settings.Clock, Folders = settings.Folders, Log = settings.Log });
         // The keys of its players lie there.
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(settings.Folders.Data);
@@ -25,6 +26,7 @@ public sealed class World : IDisposable
         using (host.Enter()) Database = SDatabase.Open(Path.Combine(settings.Folders.Data, "world.db"));
         Content = new WorldContent(settings.Folders);
         Accounts = new AccountBook(this);
+        Platforms = new Platforms(Database);
     }
 
     public WorldSettings Settings { get; }
@@ -40,6 +42,8 @@ public sealed class World : IDisposable
 
     public WorldContent Content { get; }
 
+    public WorldTexts Texts { get; }
+
     /// <summary>The server's clock. In an account's host <see cref="STime"/> tells when the player acted instead.</summary>
     public long Now
     {
@@ -49,6 +53,8 @@ public sealed class World : IDisposable
             return STime.NowAt();
         }
     }
+
+    internal Platforms Platforms { get; }
 
     internal SHost Host => host;
 

@@ -9,9 +9,16 @@ public sealed class WorldSettings
     /// <summary>Signs the first handshake of every device.</summary>
     public required string AppSecret { get; init; }
 
+    public SupportSettings Support { get; init; } = new("", "", "");
+
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     public SHostLog Log { get; init; } = SHostLog.None;
+
+    /// <summary>Accounts that may become testers, by setting their name to <see cref="TesterWord"/>.</summary>
+    public IReadOnlySet<long> Testers { get; init; } = new HashSet<long>();
+
+    public string TesterWord { get; init; } = "#tester";
 
     /// <summary>
     /// Games of several people play here. Then a device that has lost its session gets no account by its install id, which

@@ -1,0 +1,11 @@
+namespace tern.Game;
+
+/// <summary>Which names players may have. Everybody else sees them.</summary>
+public static class SPlayerName
+{
+    public const int MaxLength = 16;
+
+    /// <summary>Neither blank nor too long nor rude, and without blanks around it.</summary>
+    public static bool IsAllowed(string aName) =>
+        aName.Length is > 0 and <= MaxLength && aName == aName.Trim() && SIllegalWordDetection.Verify(aName);
+}

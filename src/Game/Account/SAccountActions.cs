@@ -1,0 +1,89 @@
+using Harbor.Pbs;
+
+namespace tern.Game;
+
+/// <summary>What the player changes about themselves, with the word that belongs to each outcome.</summary>
+internal static class SAccountActions
+{
+    private const int Instruction = 1;
+
+    private static SCommandService Commands => SCommandService.Inst;
+
+    /// <summary>Shows what the server asks of the game, and when an answer keeps the player waiting.</summary>
+    public static void Listen()
+    {
+        Commands.UpdateAsked += static code => (code == ERCode.HardUpdated ? SHardUpdateWindow.Open() : SSoftUpdateWindow.Open()).Forget();
+        Commands.WaitedLong += static () => Tell("tip.pending");
+    }
+
+    /// <summary>
+    /// Renames the player; false when nothing has changed. A plain name counts at once, and comes back when the server refuses it.
+    /// </summary>
+    public static async Task<bool> SetName(string aName)
+    {
+        var asked = Commands.Ask(SAccountCommands.SetName, new() { Name = aName });
+        // What cannot be stored, or is refused here already, ends at once.
+        if (asked.IsCompletedSuccessfully && asked.Result == null) return false;
+        if (SPlayer.Inst.Name == aName) Settle(asked).Forget();
+        else await Settle(asked);
+        return true;
+    }
+
+    /// <summary>Changes the portrait at once. A refused one stays until the next login.</summary>
+    public static async Task<bool> SetAvatar(string aAvatar)
+    {
+        var reply = await Commands.Ask(SAccountCommands.SetAvatar, new() { Avatar = aAvatar });
+        if (reply is { Success: false, IsPending: false }) LogRefusal("Set Avatar Error", reply.PbResponse);
+        return reply?.Success == true;
+    }
+
+    /// <summary>Asks a name of the player's own typing for what everybody else would see.</summary>
+    /// <returns>The name to take, or none when there is nothing to change. A refused one is told.</returns>
+    public static string? Read(string aTyped)
+    {
+        var name = aTyped.Trim();
+        if (name.Length == 0 || name == SPlayer.Inst.Name) return null;
+        if (SPlayerName.IsAllowed(name)) return name;
+        Tell(SViewCtl.InputStrIsOK(name) ? "rename.nametip" : "tip.uncomfortable");
+        return null;
+    }
+
+    /// <summary>
+    /// Asks the server for something about the account. While there is no answer the player reads that it will come; it is asked
+    /// once, and a late success still counts.
+    /// </summary>
+    public static async Task<bool> Ask<TRequest, TReply>(SCommandRow<TRequest, TReply> aRow, TRequest aRequest, string aFailure)
+        where TRequest : class, Google.Protobuf.IMessage<TRequest>, new() where TReply : class, Google.Protobuf.IMessage<TReply>, new()
+    {
+        if (Commands.WaitingPaths().Contains(aRow.Path))
+        {
+            Tell("setting.deleteuser.pending");
+            return false;
+        }
+        var reply = await Commands.Ask(aRow, aRequest);
+        if (reply == null) SViewCtl.Inst.addTip(aFailure + ".");
+        else if (reply.IsPending) Tell("setting.deleteuser.pending");
+        else if (!reply.Success) SViewCtl.Inst.addTip($"{aFailure}, Code={reply.PbResponse.Code}");
+        return reply?.Success == true;
+    }
+
+    public static void Tell(string aKey) => SViewCtl.Inst.addTip(SLocalization.Inst.GetText(aKey));
+
+    private static async Task Settle(Task<CmdResponseMessage<PbSetNameResponse>?> asked)
+    {
+        if (await asked is not { IsPending: false } reply) return;
+        if (!reply.Success)
+        {
+            LogRefusal("Set Name Error", reply.PbResponse);
+            Tell("rename.refused");
+        }
+        else if (reply.PbCmdResponse is { CmdCase: Instruction, IsTester: true })
+        {
+            STester.IsTester = STester.EnableTester = true;
+            SLauncherCtl.Inst!.RestartGame().Forget();
+        }
+    }
+
+    private static void LogRefusal(string what, PbResponse reply) =>
+        LogManager.GetLogger(typeof(SViewCtl)).DebugFormat(what + ": Code={0}, ErrMsg={1}", reply.Code, reply.ErrMsg);
+}

@@ -1,0 +1,88 @@
+namespace tern.Game;
+
+/// <summary>The help desk. It follows the conversation while it is open, and what it shows counts as read.</summary>
+public sealed class SFeedBackWindow : SDialog<SFeedBackWindow, SUIFeedBack>
+{
+    private const float Pull = 90;
+    private readonly List<SFeedBackItemView> items = [];
+    private bool isPulled;
+
+    private static SFeedback Client => SFeedback.Inst;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        UI.m_buttonClose.Command = new UiCommand(Hide);
+        UI.m_buttonSend.Command = new UiCommand(OnSend);
+        UI.m_scrollRect.DragEnded += OnScrollViewEnd;
+    }
+
+    protected override void OnBeforeShow()
+    {
+        Client.OnNewMessages += OnNewMessages;
+        Fill();
+    }
+
+    protected override void OnClose() => Client.OnNewMessages -= OnNewMessages;
+
+    // The login may come while the window is open.
+    protected override void OnSecond() => UI.m_buttonSend.Enabled = Client.Logged;
+
+    private void OnNewMessages(int aNewMessageCount) => Fill();
+
+    private void Fill()
+    {
+        if (Client.NewMessageCount > 0) Client.MarkAsRead();
+        var messages = Client.Messages;
+        while (items.Count < messages.Count)
+        {
+            items.Add(new SFeedBackItemView());
+            UI.m_goContent.Add(items[^1].Node);
+        }
+        for (var i = 0; i < items.Count; i++)
+        {
+            items[i].Node.Visible = i < messages.Count;
+            if (i < messages.Count) items[i].SetData(messages[i]);
+        }
+        ScrollToEnd();
+    }
+
+    private async Task OnSend()
+    {
+        var text = UI.m_inputSend.Text.Trim();
+        if (text.Length == 0) return;
+        if (await Client.Send(text)) UI.m_inputSend.Text = "";
+        else SAccountActions.Tell("feedback.failed");
+        Fill();
+    }
+
+    /// <summary>Pulled beyond its end, the list asks for what is new.</summary>
+    private void OnScrollViewEnd()
+    {
+        if (isPulled || UI.m_scrollRect.Offset - UI.m_scrollRect.MaxOffset < Pull) return;
+        isPulled = true;
+        Refresh().Forget();
+    }
+
+    private async Task Refresh()
+    {
+        var mark = new SFeedBackItemView();
+        mark.SetData(null);
+        UI.m_goContent.Add(mark.Node);
+        ScrollToEnd();
+        try
+        {
+            Client.GetMessages();
+            await this.Delay(2000);
+        }
+        finally
+        {
+            mark.Node.Destroy();
+            isPulled = false;
+        }
+        ScrollToEnd();
+    }
+
+    // The new rows have their places only with the next layout.
+    private void ScrollToEnd() => SHost.Current.Loop.DelayFrame(1).ContinueWith(_ => UI.m_scrollRect.ScrollTo(float.MaxValue, 0), TaskScheduler.FromCurrentSynchronizationContext());
+}

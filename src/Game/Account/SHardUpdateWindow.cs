@@ -1,0 +1,15 @@
+namespace tern.Game;
+
+/// <summary>The server needs a newer game. There is no other way on.</summary>
+public sealed class SHardUpdateWindow : SDialog<SHardUpdateWindow, SUIHardUpdate>
+{
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        UI.m_buttonConfirm.Command = new UiCommand(static () =>
+        {
+            SViewCtl.Inst.ToPkgUpdate();
+            SLauncherCtl.Inst!.QuitGame();
+        });
+    }
+}

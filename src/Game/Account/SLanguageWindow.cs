@@ -1,0 +1,42 @@
+namespace tern.Game;
+
+/// <summary>The languages to choose from. Closing it leads back to the settings.</summary>
+public sealed class SLanguageWindow : SDialog<SLanguageWindow, SUILanguages>
+{
+    private static readonly Dictionary<string, string> languageConf = new()
+    {
+        ["en"] = "English", ["it"] = "Italiano", ["ru"] = "Русский", ["es"] = "Español", ["de"] = "Deutsch", ["fr"] = "Français",
+        ["zh-TW"] = "繁體中文", ["ar"] = "العربية",
+    };
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        UI.m_buttonClose.Command = new UiCommand(OnClosed);
+        UI.m_goContent.ItemRenderer = Render;
+    }
+
+    protected override void OnBeforeShow() => UI.m_goContent.ItemCount = SLocalization.EnableLanguages.Count;
+
+    private static void Render(int index, UiNode cell)
+    {
+        var (row, language) = ((SUILanguageRow)cell, SLocalization.EnableLanguages[index]);
+        var isNow = language == SLocalization.Inst.Language;
+        row.Text = languageConf[language];
+        row.m_now.Set(isNow);
+        row.Command = new UiCommand(() => Choose(language, isNow));
+    }
+
+    private static async Task Choose(string language, bool isNow)
+    {
+        if (isNow) return;
+        SClientCfg.Inst.selectLanguageKey = language;
+        await SLanguageConfirmWindow.Open();
+    }
+
+    private void OnClosed()
+    {
+        Hide();
+        SViewCtl.Inst.uiSetting.Show();
+    }
+}

@@ -1,0 +1,44 @@
+namespace tern.Game;
+
+/// <summary>Sounds, language, help and everything about the account.</summary>
+public sealed class SSettingView : SScreen<SUISettings>
+{
+    private readonly SSettingViewModel model = new();
+
+    /// <summary>Says whether the player can sign in, or change to another account.</summary>
+    public void ChangeSignBtn() =>
+        UI.m_signIn.Text = SLocalization.Inst.GetText(SPlayer.Inst.IsBindGooglePlay ? "setting.btn.switch" : "setting.btn.sign");
+
+    protected internal override void OnCreate()
+    {
+        UI.m_close.Command = model.ClickClose;
+        UI.m_language.Command = model.ClickLanguage;
+        UI.m_support.Command = model.ClickSupport;
+        UI.m_signIn.Command = model.ClickGooglePlaySign;
+        UI.m_delete.Command = model.ClickDelete;
+        UI.m_buttonDebug.Command = model.ClickDebug;
+        UI.m_privacy.Click += static () => SBrowser.Current.Open(SMain.PrivacyPage);
+        UI.m_agreement.Click += static () => SBrowser.Current.Open(SMain.AgreementPage);
+        SSoundSwitches.Bind(UI, model.Sounds, UI.m_sound.m_toggle, UI.m_music.m_toggle);
+    }
+
+    protected internal override void OnShow()
+    {
+        model.Sounds.Refresh();
+        ChangeSignBtn();
+        UI.m_buttonDebug.Visible = STester.EnableTester;
+        UI.m_id.Text = $"ID:{SPlayer.Inst.AccountId}({SPlayer.Inst.Group})";
+        UI.m_version.Text = $"Ver:{SMain.Version}";
+        ChangeFeedbackTip(SFeedback.Inst.NewMessageCount);
+        SFeedback.Inst.OnNewMessages += ChangeFeedbackTip;
+        UI.m_show.Play().Forget();
+    }
+
+    protected internal override void OnHide() => SFeedback.Inst.OnNewMessages -= ChangeFeedbackTip;
+
+    private void ChangeFeedbackTip(int aNewMessageCount)
+    {
+        UI.m_supportBadge.Visible = aNewMessageCount > 0;
+        UI.m_supportBadge.Text = $"{aNewMessageCount}";
+    }
+}

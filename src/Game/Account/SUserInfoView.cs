@@ -1,0 +1,67 @@
+namespace tern.Game;
+
+/// <summary>The player's name and portrait, and how to change them.</summary>
+public sealed class SUserInfoView : SScreen<SUIProfile>
+{
+    private readonly List<SAvatarConfig> avatars = [];
+
+    private static SPlayer Player => SPlayer.Inst;
+
+    public void ChangeHead() => UI.m_imageHead.Picture = SViewCtl.GetHeadImageByUid(Player.Avatar);
+
+    protected internal override void OnCreate()
+    {
+        UI.m_buttonClose.Command = new UiCommand(Root.Hide);
+        UI.m_buttonChange.Command = new UiCommand(OnChange);
+        UI.m_goHeadItemView.ItemRenderer = Render;
+    }
+
+    protected internal override void OnShow()
+    {
+        UI.m_inputName.Text = Player.Name;
+        avatars.Clear();
+        avatars.AddRange(SGameConfig.Inst.Avatars.Values);
+        Refresh();
+        UI.m_show.Play().Forget();
+    }
+
+    private void Refresh()
+    {
+        ChangeHead();
+        UI.m_goHeadItemView.ItemCount = avatars.Count;
+        var price = Player.RenamePrice;
+        UI.m_goFree.Visible = price == 0;
+        UI.m_goChange.Visible = price > 0;
+        UI.m_textChangeCoin.Text = $"{price}";
+    }
+
+    private void Render(int index, UiNode cell)
+    {
+        var (item, avatar) = ((SUIProfileAvatar)cell, avatars[index]);
+        var uid = SGameConfig.AvatarId2Uid(avatar.id);
+        item.m_icon.Picture = SViewCtl.GetHeadImageById(avatar.id);
+        item.m_state.SelectedPage = !Player.IsAvatarLock(avatar.id) ? "locked" : uid == Player.Avatar ? "chosen" : "free";
+        item.Command = new UiCommand(() => Choose(uid));
+        item.Enabled = Player.IsAvatarLock(avatar.id);
+    }
+
+    private void Choose(string uid)
+    {
+        if (Player.Avatar == uid) return;
+        // The player has it at once; who it is shown to reads it there.
+        SViewCtl.Inst.SetAvatar(uid).Forget();
+        Refresh();
+    }
+
+    private async Task OnChange()
+    {
+        if (SAccountActions.Read(UI.m_inputName.Text) is not { } name) return;
+        if (Player.Coins < Player.RenamePrice)
+        {
+            SViewCtl.Inst.OpenShopForCoins();
+            return;
+        }
+        if (await SViewCtl.Inst.SetName(name)) UI.m_inputName.Text = Player.Name;
+        Refresh();
+    }
+}

@@ -1,0 +1,67 @@
+using tern.Game;
+
+namespace Tern.Tests;
+
+public sealed class SettingsTests
+{
+    [Fact]
+    public void Another_language_starts_the_game_anew_in_it() => GamePlay.Run(play =>
+    {
+        Enter(play);
+        SViewCtl.Inst.uiSetting.Show();
+        play.Driver.Tap("language");
+        play.WaitFor("goContent");
+        play.Driver.Pass(0.5);
+        PickGerman(play);
+        play.Driver.Tap("buttonCancel");
+        play.Driver.Pass(0.5);
+        Assert.Equal("en", SLocalization.Inst.Code);
+
+        // A refused choice can be made again.
+        PickGerman(play);
+        play.Driver.Tap("buttonConfirm");
+        play.Driver.WaitFor(static () => SLauncherCtl.GameOver, "the end of this run");
+        Enter(play);
+        Assert.Equal(("de", "Einstellungen"), (SLocalization.Inst.Code, SLocalization.Inst.GetText("setting.title")));
+    }, 12);
+
+    [Theory]
+    [InlineData("DELETE", true)]
+    [InlineData("delEte", true)]
+    [InlineData("DELET", false)]
+    [InlineData(" DELETE", false)]
+    [InlineData("", false)]
+    public void Only_the_word_itself_deletes_an_account(string typed, bool isConfirmed) =>
+        Assert.Equal(isConfirmed, SDeleteUserConfirmWindow.IsConfirmed(typed));
+
+    [Theory]
+    [InlineData(90061, "1d 1h 1m")]
+    [InlineData(86400, "1d 0h 0m")]
+    [InlineData(86399, "23:59:59")]
+    [InlineData(61, "01:01")]
+    [InlineData(-5, "00:00")]
+    public void The_time_that_an_account_has_left_is_readable(long seconds, string text) => Assert.Equal(text, SDeleteUserCountdownWindow.FormatTime(seconds));
+
+    [Theory]
+    [InlineData(0, 0, 0, PerformanceLevel.Medium)]
+    [InlineData(2048, 0, 3000, PerformanceLevel.Low)]
+    [InlineData(16384, 0, 3200, PerformanceLevel.Medium)]
+    [InlineData(16384, 2048, 3200, PerformanceLevel.Low)]
+    [InlineData(12288, 6144, 8001, PerformanceLevel.High)]
+    public void A_device_that_tells_little_is_not_taken_for_a_slow_one(int memory, int graphics, int frequency, PerformanceLevel level) =>
+        Assert.Equal(level, SPerformanceManager.Judge(memory, graphics, frequency));
+
+    private static void Enter(GamePlay play)
+    {
+        play.Driver.WaitFor(static () => !SLauncherCtl.GameOver && SMainCtl.Inst.Prepared, "the hall");
+        play.Driver.Pass(0.5);
+    }
+
+    private static void PickGerman(GamePlay play)
+    {
+        // The fourth row of the list.
+        play.Driver.Tap(new System.Numerics.Vector2(540, 1210));
+        play.WaitFor("buttonConfirm");
+        play.Driver.Pass(0.5);
+    }
+}

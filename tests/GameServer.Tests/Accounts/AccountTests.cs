@@ -1,0 +1,136 @@
+using System.Text.Json;
+using Quill.Common;
+using tern.Game;
+using Tern.GameServer;
+using Tern.Pbs;
+
+namespace Tern.Tests;
+
+/// <summary>Names, sign-ins and the end of an account, as game and server settle them together.</summary>
+public sealed class AccountTests
+{
+    private static readonly string mia = SignIn("mia", "secret");
+
+    private static SPlayer Player => SPlayer.Inst;
+    private static SCommandService Commands => SCommandService.Inst;
+
+    [Fact]
+    public void A_name_costs_coins_once_the_free_ones_are_used_and_a_refused_one_costs_nothing()
+    {
+        using var game = new OnlineGame(player => player.Coins = 500);
+        Assert.True(Commands.Do(SAccountCommands.SetName, new() { Name = "Mia" }));
+        Assert.True(Commands.Do(SAccountCommands.SetName, new() { Name = "Bo" }));
+        var (coins, times) = (Player.Coins, Player.RenameTimes);
+        Assert.Equal(500 - SGameConfig.Inst.RenamePrice * (2 - SGameConfig.Inst.RenameFreeTimes), coins);
+        game.AssertSame();
+
+        // The game has been changed to take what the server does not.
+        Player.Rename(" x ");
+        var index = Commands.GenCmdIndex();
+        Assert.True(Commands.AddCommand(index, SCommand.CMD_ACCOUNT_SET_NAME, new PbSetNameRequest { CmdIndex = index, Name = " x " }));
+        game.Send();
+        Assert.Equal(("Bo", coins, times), (Player.Name, Player.Coins, Player.RenameTimes));
+        foreach (var name in (string[])["", "  ", "seventeen letters"])
+            Assert.False(Commands.Do(SAccountCommands.SetName, new() { Name = name }));
+    }
+
+    [Fact]
+    public void A_sign_in_leads_back_to_its_account_and_only_with_its_token()
+    {
+        using var game = new OnlineGame(player => player.Coins = 77);
+        var first = Player.AccountId;
+        Assert.Equal((int)ECode.Succ, Bind(game, mia));
+        Assert.Equal("mia", Player.GooglePlayUid);
+        Assert.Equal((int)ECode.AlreadyBind, Bind(game, mia));
+        Assert.Equal((int)ECode.ErrorPlatformExdata, Bind(game, "{}"));
+
+        // Another device, with progress of its own.
+        HarborService.Inst.Reset();
+        SDefine.GlobalPreferences.SetString("cuid", "another device");
+        game.Start(SPlayer.Reset);
+        var second = Player.AccountId;
+        Assert.NotEqual(first, second);
+        Assert.Equal((int)ECode.ErrorPlatformExdata, Bind(game, SignIn("mia", "guessed")));
+        Assert.Equal((int)ECode.SwitchAccount, Bind(game, mia));
+
+        Player.AddCoin(5);
+        Assert.Equal(EAccountSwitch.Done, Switch(game, mia));
+        Assert.Equal((first, 77), (Player.AccountId, Player.Coins));
+        game.Start();
+        Assert.Equal((first, 77), (Player.AccountId, Player.Coins));
+    }
+
+    [Fact]
+    public void An_account_is_not_left_while_something_of_it_waits_or_when_the_other_cannot_be_had()
+    {
+        using var game = new OnlineGame(player => player.Coins = 500);
+        var account = Player.AccountId;
+        game.Line.Next(TestLine.NoServer, times: 99);
+        Assert.Equal(EAccountSwitch.Failed, Switch(game, mia));
+        Assert.True(Commands.Do(SAccountCommands.SetName, new() { Name = "Mia" }));
+        Assert.Equal(EAccountSwitch.Waiting, Switch(game, mia));
+        Assert.Equal((account, "Mia", 1), (Player.AccountId, Player.Name, Commands.CommandCount()));
+
+        game.Line.Clear();
+        game.AssertSame();
+    }
+
+    [Fact]
+    public void A_deletion_can_be_undone_until_its_day_and_then_nothing_is_left()
+    {
+        using var game = new OnlineGame(player => player.Coins = 500);
+        var account = Player.AccountId;
+        Assert.True(Commands.Do(SAccountCommands.Delete, new()));
+        Assert.False(Player.IsDeleting);
+        game.Send();
+        Assert.True(Player.IsDeleting);
+        Commands.Do(SAccountCommands.Undelete, new());
+        game.Send();
+        Assert.Equal((SPlayerStatus.Normal, -1), (Player.Status, Player.DeleteAt));
+
+        Commands.Do(SAccountCommands.Delete, new());
+        game.Send();
+        game.Test.Clock.Shift(TimeSpan.FromDays(31));
+        game.Start();
+        Assert.NotEqual(account, Player.AccountId);
+        Assert.Equal((0, SPlayerStatus.Normal), (Player.Coins, Player.Status));
+        Assert.Null(game.Server.World.Accounts.Find(account));
+    }
+
+    [Fact]
+    public void The_help_desk_answers_and_counts_what_was_not_read()
+    {
+        using var game = new OnlineGame();
+        var desk = SFeedback.Inst;
+        SServer.Servers["s1"].FeedbackAppSecret = "desk";
+        desk.Init();
+        game.Test.Frames(5);
+        Assert.Equal((true, 1), (desk.Logged, desk.NewMessageCount));
+        desk.MarkAsRead();
+
+        game.Test.Run(() => desk.Send("Where is \"my\" {panda}? Grüße"));
+        game.Test.Frames(5);
+        Assert.Equal([(1, false), (0, false), (1, false)], desk.Messages.Select(static message => (message.type, message.temp)));
+        Assert.Equal(("Where is \"my\" {panda}? Grüße", 1), (desk.Messages[1].text, desk.NewMessageCount));
+
+        game.Start();
+        SFeedback.Inst.Init();
+        Assert.Equal((3, 1), (SFeedback.Inst.Messages.Count, SFeedback.Inst.NewMessageCount));
+    }
+
+    private static int Bind(OnlineGame game, string exdata)
+    {
+        var code = 0;
+        game.Test.Run(async () => code = (await Commands.CmdAccountBindPlatform(EAccountPlatform.GooglePlay, exdata)).PbResponse.Code);
+        return code;
+    }
+
+    private static EAccountSwitch Switch(OnlineGame game, string exdata)
+    {
+        var result = EAccountSwitch.Failed;
+        game.Test.Run(async () => result = await SAccountSwitch.To(EAccountPlatform.GooglePlay, exdata));
+        return result;
+    }
+
+    private static string SignIn(string uid, string token) => JsonSerializer.Serialize(new { Code = 1, Uid = uid, Token = token });
+}
