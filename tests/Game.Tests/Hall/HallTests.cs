@@ -137,6 +137,26 @@ public sealed class HallTests
     });
 
     [Fact]
+    public void Pages_end_where_the_last_press_led_however_quick_it_was() => Play(7, static play =>
+    {
+        play.Driver.Pass(1);
+        var tasks = SViewCtl.Inst.uiTask;
+        foreach (var tab in new[] { "toggleTask", "toggleMain", "toggleTask", "toggleTask", "toggleMain", "toggleTask" })
+        {
+            play.Driver.Tap(tab);
+            play.Driver.Pass(0.08);
+        }
+        play.Driver.Pass(0.5);
+        Assert.Equal((1, true, false), (Hall.GetPageIndex(), tasks.Active, play.Shows("buttonPlay")));
+        // After a level the player stands before the shop again, and no page goes on in the dark.
+        SViewCtl.Inst.uiHall.Hide();
+        Assert.False(tasks.Active);
+        SViewCtl.Inst.ShowHall();
+        play.Driver.Pass(0.6);
+        Assert.NotNull(play.Find("buttonPlay"));
+    });
+
+    [Fact]
     public void A_life_from_the_union_is_used_once_and_not_above_the_maximum() => Play(7, static play =>
     {
         var player = SPlayer.Inst;
