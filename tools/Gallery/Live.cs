@@ -26,6 +26,8 @@ internal static class Live
         prepare?.Invoke();
         SHallFeatures.Replace([.. SHallFeatures.All, .. HallStandIns.All.Where(static row => SHallFeatures.FindButton(row.Button) == null)]);
         SClientCfg.Inst.InitCig();
+        // Nothing is new to them.
+        foreach (var row in SHallFeatures.All) SClientCfg.Inst.SaveData(row.Guide);
         SViewCtl.Inst.GuideView.CloseFristHand();
         SViewCtl.Inst.CloseGame();
         driver.WaitFor(static () => UiRoot.Current.PressPoint("buttonPlay") != null, "the hall");

@@ -14,6 +14,11 @@ internal static class Screens
         ("HallLevel12", static driver => Live.OpenHall(driver, 12, static () => SPlayer.Inst.AddCoin(12480))),
         ("HallLevel30", static driver => Live.OpenHall(driver, 30, static () => SPlayer.Inst.AddCoin(12480))),
         ("HallOffline", static driver => Live.OpenHall(driver, 60, static () => SPlayer.Inst.ConsumeLife(3), online: false)),
+        ("HallGuide", static driver =>
+        {
+            Live.OpenHall(driver, 30);
+            SViewCtl.Inst.GuideView.SetData(EGuideType.Racing);
+        }),
         ("LivesBank", static driver => OpenPage(driver, 1)),
         ("FreeLives", static driver => OpenRoot(driver, static flow => flow.uiClaimFreeLife)),
         ("Rate", static driver => OpenRoot(driver, static flow => flow.uiGameEvaluation)),

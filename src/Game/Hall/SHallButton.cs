@@ -65,15 +65,13 @@ internal sealed class SHallButton
         else ui.m_time.Text = time;
     }
 
-    /// <summary>Lets the bar glide to where the feature stands; false when it is there.</summary>
-    public bool Slide()
+    /// <summary>Lets the bar glide to where the feature stands.</summary>
+    public void Slide()
     {
-        if (Row.Bar is not { } bar || isLocked != false) return false;
+        if (Row.Bar is not { } bar || isLocked != false) return;
         var (value, target) = bar();
         var fill = target > 0 ? Math.Clamp((float)value / target, 0, 1) : 0;
-        if (MathF.Abs(fill - ui.m_bar.Value) < 0.001f || Tweens.IsRunning(ui.m_bar)) return false;
-        _ = ui.m_bar.TweenValue(fill, SlideSeconds);
-        return true;
+        if (MathF.Abs(fill - ui.m_bar.Value) > 0.001f && !Tweens.IsRunning(ui.m_bar)) _ = ui.m_bar.TweenValue(fill, SlideSeconds);
     }
 
     /// <summary>What a level has brought pops out and dives into the event.</summary>

@@ -26,6 +26,7 @@ public sealed partial class SHallView
         SUICtl.Inst.HallTopViewModel.Await(rewards.Where(static reward => reward.IsCoin).Sum(static reward => reward.Amount));
         IsReturning = true;
         Flow.ShowUiHideClick(true);
+        Refresh();
         try
         {
             if (PlayUnlocks()) await Delay(UnlockPause);
@@ -42,7 +43,8 @@ public sealed partial class SHallView
                 await Delay(StarPause);
                 SEffSound.Inst.Play(EEffSoundId.OverGetRewardStars);
             }
-            if (SlideBars()) await Delay(SlidePause);
+            SlideBars();
+            await Delay(SlidePause);
         }
         catch (OperationCanceledException)
         {
@@ -71,11 +73,9 @@ public sealed partial class SHallView
         return true;
     }
 
-    private bool SlideBars()
+    private void SlideBars()
     {
-        var moves = false;
-        foreach (var button in buttons) moves |= button.Slide();
-        return moves;
+        foreach (var button in buttons) button.Slide();
     }
 
     /// <summary>Up to three crowns for wins in a row; a loss takes them all.</summary>

@@ -131,7 +131,9 @@ public sealed class HallTests
         hall.GuideEventShow();
         Assert.Equal(["introduced"], opened);
         guides.SaveData(EGuideType.HomeDecoration);
-        hall.GuideEventShow();
+        SViewCtl.Inst.uiHall.Hide();
+        SViewCtl.Inst.uiHall.Show();
+        play.Driver.Pass(1);
         play.Driver.Pass(0.2);
         Assert.Equal(EGuideType.PassEvent, SViewCtl.Inst.GuideView.GetEGuideType());
     });
