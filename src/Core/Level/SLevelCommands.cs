@@ -23,11 +23,13 @@ public static class SLevelCommands
 
     public static readonly SCommandRow<PbLevelDoubleSettleRequest, PbLevelDoubleSettleResponse> DoubleSettle = new(SCommand.CMD_LEVEL_DOUBLE_SETTLE,
         static (_, request) => SLevelLedger.Inst.DoubleSettle(request.LevelCode, request.LevelLog),
-        static (_, request) => SLevelLedger.Inst.CheckMore(request.LevelCode)) { Tells = true };
+        static (_, request) => request.LevelCode.Player?.Buffs.GetValueOrDefault((int)EBuffId.AdSettleX2) is > 0 ? ECode.CannotDoubleSettle
+            : SLevelLedger.Inst.CheckMore(request.LevelCode)) { Tells = true };
 
     public static readonly SCommandRow<PbLevelAdSettleRequest, PbLevelAdSettleResponse> AdSettle = new(SCommand.CMD_LEVEL_AD_SETTLE,
         static (_, request) => SLevelLedger.Inst.AdSettle(request.LevelCode, request.LevelLog, request.SettleMultiple),
-        static (_, request) => request.SettleMultiple < 1 ? ECode.ConditionNotMet : SLevelLedger.Inst.CheckMore(request.LevelCode)) { Tells = true };
+        static (_, request) => !SPowerGauge.Has(request.SettleMultiple, request.LevelCode.ShowDifficulty > 0) ? ECode.ConditionNotMet
+            : SLevelLedger.Inst.CheckMore(request.LevelCode)) { Tells = true };
 
     /// <summary>More time after the clock ran out.</summary>
     public static readonly SCommandRow<PbLevelReviveRequest> Revive = new(SCommand.CMD_LEVEL_REVIVE,

@@ -18,4 +18,7 @@ public readonly record struct SPowerGauge(int Zone, int Multiple)
     }
 
     public static int MultipleOf(int aZone, bool aHard) => multiples[aZone - 1] * (aHard ? 2 : 1);
+
+    /// <summary>Whether an arrow can have stopped there.</summary>
+    public static bool Has(int aMultiple, bool aHard) => Enumerable.Range(1, multiples.Length).Any(zone => MultipleOf(zone, aHard) == aMultiple);
 }

@@ -16,7 +16,7 @@ public sealed class Account : IPlayerStore, IDisposable
         // No state of an account lies in files: what a model still writes there has served when the host ends.
         var folders = world.Settings.Folders with { Data = Path.Combine(world.Settings.Folders.Data, "scratch", $"{row.Id}") };
         if (Directory.Exists(folders.Data)) Directory.Delete(folders.Data, true);
-        host = new SHost(new SHostSettings { Clock = clock, Folders = folders, Log = world.Settings.Log, Content = world.Host });
+        host = new SHost(new SHostSettings { Clock = clock, Folders = folders, Log = new AccountLog(world.Settings.Log, row), Content = world.Host });
         using var scope = host.Loop.Enter();
         SPlayerFile.Current = this;
         Preferences.Register(new KeyValuePreferencesFactory(new KeyValueStore(null), null, null));

@@ -16,7 +16,7 @@ internal sealed class LevelFeature : IServerFeature
     [
         ServerAnswer.To(SLevelCommands.Start, static (_, _) => null, static (call, request) => Compare(call, request.LevelCode)),
         ServerAnswer.To(SLevelCommands.Restart, static (_, _) => null, static (call, request) => Compare(call, request.LevelCode)),
-        Ending(SLevelCommands.Win, static request => request.LevelCode, static play => play.Won = true),
+        Ending(SLevelCommands.Win, static request => request.LevelCode, static play => play.Won = true, Limit),
         Ending(SLevelCommands.Loss, static request => request.LevelCode, static _ => { }),
         Ending(SLevelCommands.DoubleSettle, static request => request.LevelCode, static play => play.More = true),
         Ending(SLevelCommands.AdSettle, static request => request.LevelCode, static play => play.More = true),
@@ -24,7 +24,8 @@ internal sealed class LevelFeature : IServerFeature
 
     public void Open(World world) => world.Database.CreateTable<PlayRow>();
 
-    private static ServerAnswer Ending<TRequest, TReply>(SCommandRow<TRequest, TReply> row, Func<TRequest, PbLevelCode> level, Action<PlayRow> settle)
+    private static ServerAnswer Ending<TRequest, TReply>(SCommandRow<TRequest, TReply> row, Func<TRequest, PbLevelCode> level, Action<PlayRow> settle,
+        Action<TRequest>? limit = null)
         where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new() => ServerAnswer.To(row,
         (call, request) =>
         {
@@ -36,9 +37,23 @@ internal sealed class LevelFeature : IServerFeature
         (call, request) =>
         {
             var play = Find(call, level(request));
+            if (limit != null && call.World.Settings.IsShared)
+            {
+                limit(request);
+                call.Body = request.ToByteString();
+            }
             SLevelLedger.Inst.Recall(play.Known ? level(request).Guid : "", play.Won, play.More);
             return ECode.Succ;
         });
+
+    /// <summary>Among strangers a win is worth what the rules can give at most.</summary>
+    private static void Limit(PbLevelWinRequest request)
+    {
+        var (level, log) = (request.LevelCode, request.LevelLog);
+        if (level.SettleMultiple is not (1 or 2 or 4)) level.SettleMultiple = 1;
+        log.Stars = Math.Clamp(log.Stars, 0, 3);
+        log.Coins = Math.Clamp(log.Coins, 0, SServerConfig.Inst.SettleCoins.Concat(SServerConfig.Inst.HardSettleCoins).DefaultIfEmpty().Max());
+    }
 
     private static PlayRow Find(ServerCall call, PbLevelCode level)
     {
@@ -58,7 +73,8 @@ internal sealed class LevelFeature : IServerFeature
         var known = call.Player.PbData;
         var repaired = known.Clone();
         (repaired.Coins, repaired.Tickets, repaired.FurniturePoints) = (told.Coins, told.Tickets, told.FurniturePoints);
-        (repaired.Stars, repaired.Life) = (told.Stars, told.Life);
+        // A life may have come back since the level opened.
+        (repaired.Stars, repaired.Life) = (told.Stars, Math.Max(told.Life, known.Life));
         foreach (var (item, count) in told.Items) repaired.Items[SItemDictionary.Id2Uid(item)] = count;
         foreach (var item in repaired.Items.Where(static item => item.Value == 0).ToArray())
             if (!known.Items.ContainsKey(item.Key)) repaired.Items.Remove(item.Key);

@@ -75,7 +75,7 @@ public static class DriftPlays
             }
             SLevelSettlement.Inst.LevelWin(play);
             if (random.Next(3) == 0) SLevelSettlement.Inst.LevelDoubleSettle(play, 0.01);
-            else if (random.Next(3) == 0) SLevelSettlement.Inst.LevelAdSettle(play, random.Next(2, 6));
+            else if (random.Next(3) == 0) SLevelSettlement.Inst.LevelAdSettle(play, SPowerGauge.MultipleOf(random.Next(1, 6), level.ShowDifficulty > 0));
         });
     }
 }

@@ -43,5 +43,5 @@ public sealed class SettledPlayTests : IDisposable
     }
 
     private static PbLevelCode Code(int id, string guid) =>
-        new() { Id = id, ShowLv = id, Guid = guid, SettleMultiple = 2, Player = SPlayer.Inst.LevelPlayer };
+        new() { Id = id, ShowLv = id, ShowDifficulty = 1, Guid = guid, SettleMultiple = 2, Player = SPlayer.Inst.LevelPlayer };
 }
