@@ -44,7 +44,8 @@ public sealed class WildHandTests
             play.Driver.Pass(wild.NextDouble());
         }
         // A machine without a browser cannot open the store.
-        Assert.DoesNotContain(play.Test.Log.Errors, static line => !line.Contains(nameof(SBrowser)));
+        var faults = play.Test.Log.Errors.Where(static line => !line.Contains(nameof(SBrowser))).ToList();
+        Assert.True(faults.Count == 0, string.Join("\n", [.. faults, "after " + string.Join(", ", way)]));
     }, lv: lv);
 
     private static void EndSomehow(GamePlay play, Random wild)
