@@ -22,9 +22,6 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
 
     public static bool IsTaking(EEventId aEventId) => Events.Any(row => row.EventId == aEventId && row.IsTaking);
 
-    /// <summary>Tells whether home decoration is open, which pays a point a level.</summary>
-    public Func<bool> PaysFurniturePoint { get; set; } = static () => false;
-
     /// <summary>Tells the server at once that the play has stopped; the loss itself comes when the player gives up.</summary>
     public void LevelFail(SGame aGame, EGameFailType aFailType) => SCommandService.Inst.Do(SLevelCommands.Fail,
         new PbLevelFailRequest { LevelCode = aGame.PlayLevel!.LevelCode, LevelLog = aGame.LevelLog.PbData, FailType = (int)aFailType });
@@ -35,7 +32,7 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
         var (level, log) = (aGame.PlayLevel!, aGame.LevelLog);
         if (level.IsChallenge) return ChallengeWin(aGame);
         log.IsWinStreakUnlocked = level.IsWinStreakUnlocked;
-        log.FurniturePoints = PaysFurniturePoint() ? 1 : 0;
+        log.FurniturePoints = SHomeDecorationSystem.Inst.Unlocked ? 1 : 0;
         log.WinStreakRankingEventMultiple = 1;
         var win = new SLevelWin(level, log.Stars, log.CollectItems, level.SettleMultiple);
         SLevelLedger.EachEvent(row => row.Score(win, log));

@@ -88,6 +88,7 @@ public static class SPlayerFeatures
         SPassEvent.Inst,
         SSignInEvent.Inst,
         SDailyChallengeEvent.Inst,
+        SHomeDecorationSystem.Inst,
         SSoundSetting.Inst,
         SRemoteSetting.Inst,
         SPurchaseMgr.Inst,

@@ -21,6 +21,7 @@ public static class DriftPlays
     [
         .. Basics,
         .. EventPlays.All,
+        .. HomePlays.All,
     ];
 
     private static SPlayer Player => SPlayer.Inst;
