@@ -36,7 +36,7 @@ public sealed partial class SCommandService
         var reply = await SendCommand(aRow.Path, aRequest.ToByteArray(), aRow.Timeout);
         if (reply.Code != HarborService.Succeeded || Destoryed) return null;
         var message = CmdResponseMessage<TReply>.Parser.ParseFrom(reply.Content);
-        aRow.Take(SPlayer.Inst, aRequest.ToByteString(), message);
+        if (SServerState.CanTake(aRow.Path)) aRow.Take(SPlayer.Inst, aRequest.ToByteString(), message);
         return message;
     }
 
@@ -127,7 +127,9 @@ public sealed partial class SCommandService
         var wait = waits[command.Id] = new Wait();
         var end = SHost.Current.Loop.Time + Patience;
         await STask.WaitUntil(() => wait.Reply != null || SHost.Current.Loop.Time >= end);
-        if (wait.Reply is { } reply) return new CmdResponseMessage<T>(command, reply);
+        // One that the next start will send again is not refused.
+        if (wait.Reply is { } reply)
+            return new CmdResponseMessage<T>(command, reply) { IsPending = reply.Code != HarborService.Succeeded && !IsDropped(reply.Code) };
         waits.Remove(command.Id);
         WaitedLong?.Invoke();
         return new CmdResponseMessage<T>(command, new PbResponse { Code = SHttp.ErrConnection }) { IsPending = true };

@@ -46,6 +46,13 @@ public static class SServerState
         SPlayer.Inst.Save();
     }
 
+    /// <summary>Whether the reply to a load is as new as what the game holds of that feature.</summary>
+    internal static bool CanTake(string aPath)
+    {
+        var owner = SPlayerFeatures.All.FirstOrDefault(feature => feature.Commands.Length > 0 && aPath.StartsWith(feature.Commands, StringComparison.Ordinal));
+        return owner == null || IsCurrent(owner, SCommandService.Inst.WaitingPaths());
+    }
+
     /// <summary>Takes the configurations that a reply carries. One that cannot be read changes nothing.</summary>
     public static void TakeConfigs(ByteString aCommon)
     {

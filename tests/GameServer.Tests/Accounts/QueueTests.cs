@@ -63,7 +63,7 @@ public sealed class QueueTests : IDisposable
         game.Pass(5);
         Assert.Equal((code, 2), ((int)asked!, Commands.CommandCount()));
         // Whoever waited is told that nothing is decided in this run.
-        Assert.False(Reply(waiting).Success);
+        Assert.Equal((false, true), (Reply(waiting).Success, Reply(waiting).IsPending));
         game.Start();
         game.AssertSame();
         Assert.Equal("Ada", SPlayer.Inst.Name);
