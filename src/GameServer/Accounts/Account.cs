@@ -56,6 +56,7 @@ public sealed class Account : IPlayerStore, IDisposable
     /// <summary>Takes the account's state over into its row.</summary>
     internal void Take()
     {
+        using var scope = host.Loop.Enter();
         row.Save = SPlayer.Inst.TakeSave().ToByteArray();
         var state = new PbGameData();
         foreach (var feature in ServerFeatures.All) feature.Save(state);

@@ -17,6 +17,27 @@ public sealed record ServerCall(World World, Account Account, string Path, ByteS
 
     public SPlayer Player => SPlayer.Inst;
 
+    /// <summary>
+    /// Changes another account in the same step, as a gift does: its player and models are those of the current host meanwhile.
+    /// False when there is no such account.
+    /// </summary>
+    public bool Reach(long accountId, Action<SPlayer> change)
+    {
+        if (accountId == AccountId)
+        {
+            change(Player);
+            return true;
+        }
+        if (World.Accounts.Find(accountId) is not { } other) return false;
+        other.At(World.Now, World.Now, () =>
+        {
+            change(SPlayer.Inst);
+            return true;
+        });
+        World.Accounts.Store(other);
+        return true;
+    }
+
     /// <summary>When the player acted, by the server's clock.</summary>
     public long At => STime.ServerNowAt();
 }

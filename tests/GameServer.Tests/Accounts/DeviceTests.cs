@@ -63,6 +63,21 @@ public sealed class DeviceTests
         Assert.Equal(5000 - 9 * SGameConfig.Inst.FindItem(104)!.price, SPlayer.Inst.Coins);
     }
 
+    [Fact]
+    public void What_one_player_gives_another_is_there_when_they_come_back()
+    {
+        using var game = new OnlineGame(static player => player.Coins = 100);
+        var world = game.Server.World;
+        var giver = world.Accounts.New();
+        var call = new ServerCall(world, giver, "", Google.Protobuf.ByteString.Empty);
+        Assert.True(giver.At(STime.NowAt(), world.Now, () => call.Reach(1, static player => player.AddCoin(20)) && call.Reach(giver.Id, static player => player.AddCoin(3))));
+        Assert.Equal(3, giver.At(STime.NowAt(), world.Now, static () => SPlayer.Inst.Coins));
+        Assert.False(call.Reach(99, static _ => { }));
+        game.RestartServer();
+        game.Start();
+        Assert.Equal(120, SPlayer.Inst.Coins);
+    }
+
     private static void Buy(int times)
     {
         var item = SGameConfig.Inst.FindItem(104)!;
