@@ -12,6 +12,8 @@ public sealed class SLanguageConfirmWindow : SDialog<SLanguageConfirmWindow, SUI
 
     private void OnConfirm()
     {
+        // Pressed twice: the game starts anew already.
+        if (SLauncherCtl.GameOver) return;
         Hide();
         SLocalization.Inst.SetLanguage(SClientCfg.Inst.selectLanguageKey);
         SPlayer.Inst.OnSessionDeactive();

@@ -183,7 +183,11 @@ public abstract class SWindow : SShowing, IManageable
         return WindowManager.Show(this).DisableAnimation(ignoreAnimation);
     }
 
-    public void Hide() => Hide(false);
+    /// <summary>For buttons: one that is pressed while the window goes for good has nothing left to hide.</summary>
+    public void Hide()
+    {
+        if (!Dismissed) Hide(false);
+    }
 
     public ITransition Hide(bool ignoreAnimation)
     {

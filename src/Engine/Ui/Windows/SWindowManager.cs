@@ -66,6 +66,8 @@ public class SWindowManager : SceneComponent, IWindowManager
             try
             {
                 window.Dismiss(true);
+                // It may have to wait behind a fading exit, which a restart cuts off: the window would stay for ever.
+                (window as IManageable)?.DoDismiss();
             }
             catch (Exception e)
             {
