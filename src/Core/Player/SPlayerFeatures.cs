@@ -89,6 +89,7 @@ public static class SPlayerFeatures
         SSignInEvent.Inst,
         SDailyChallengeEvent.Inst,
         SHomeDecorationSystem.Inst,
+        SThemeCollectSystem.Inst,
         SSoundSetting.Inst,
         SRemoteSetting.Inst,
         SPurchaseMgr.Inst,

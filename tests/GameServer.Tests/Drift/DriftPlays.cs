@@ -22,6 +22,7 @@ public static class DriftPlays
         .. Basics,
         .. EventPlays.All,
         .. HomePlays.All,
+        .. AlbumPlays.All,
     ];
 
     private static SPlayer Player => SPlayer.Inst;
