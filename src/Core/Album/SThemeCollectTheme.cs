@@ -27,8 +27,12 @@ public sealed class SThemeCollectTheme : IComparable<SThemeCollectTheme>
 public sealed class SThemeCollectChild(SThemeCollectTheme aTheme, SThemeCollectChildConfig aConfig) : IComparable<SThemeCollectChild>
 {
     public SThemeCollectTheme Theme { get; } = aTheme;
-    public SThemeCollectChildConfig Config { get; } = aConfig;
-    public int Id => Config.Id;
+
+    /// <summary>As it is now: a new configuration counts at once, as it does at the server.</summary>
+    public SThemeCollectChildConfig Config =>
+        SThemeCollectConfig.Config.Themes.TryGetValue(Theme.Id, out var theme) && theme.Childs.TryGetValue(Id, out var present) ? present : aConfig;
+
+    public int Id { get; } = aConfig.Id;
     public string Key => $"c{Id}";
     public string Uid => Config.Uid;
     public SSortPool<SThemeCollectCard> Cards { get; } = [];
@@ -65,8 +69,11 @@ public sealed class SThemeCollectCard(SThemeCollectChild aChild, SThemeCollectCa
 {
     public SThemeCollectChild ThemeChild { get; } = aChild;
     public SThemeCollectTheme Theme => ThemeChild.Theme;
-    public SThemeCollectCardConfig Config { get; } = aConfig;
-    public string Uid => Config.Uid;
+
+    /// <summary>As it is now: a new price counts at once, as it does at the server.</summary>
+    public SThemeCollectCardConfig Config => SThemeCollectConfig.Config.Cards.TryGetValue(Uid, out var present) ? present : aConfig;
+
+    public string Uid { get; } = aConfig.Uid;
     public int Count => Theme.Album.CountOf(Uid);
     public int Doubles => Math.Max(Count - 1, 0);
     public bool Completed => Count > 0;
