@@ -39,6 +39,23 @@ public sealed class AccountBook : IDisposable
         return account;
     }
 
+    /// <summary>What others see of an account, as it was last stored. It need not be woken for that.</summary>
+    internal PbPlayerInfo? Profile(long id)
+    {
+        var row = open.TryGetValue(id, out var account) ? account.Row : database.Find<AccountRow>(id);
+        if (row is not { Save.Length: > 0 }) return null;
+        var player = PbSave.Parser.ParseFrom(row.Save).Player;
+        return new PbPlayerInfo
+        {
+            AccountId = id,
+            Name = player.Name,
+            Avatar = player.Avatar,
+            Lv = player.WinLv + 1,
+            WinLv = player.WinLv,
+            ColorName = player.Buffs.GetValueOrDefault(SBuffDictionary.Id2Uid((int)EBuffId.ColorName)) >= world.Now,
+        };
+    }
+
     internal Account New()
     {
         var row = new AccountRow();

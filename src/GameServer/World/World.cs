@@ -1,4 +1,5 @@
 using SQLite;
+using Tern.GameServer.People;
 
 namespace Tern.GameServer;
 
@@ -24,6 +25,8 @@ public sealed class World : IDisposable
             Load(SGameConfig.Inst.Load());
         }
         using (host.Enter()) Database = SDatabase.Open(Path.Combine(settings.Folders.Data, "world.db"));
+        Database.CreateTable<WorldRow>();
+        FirstDay = (Database.Find<WorldRow>(WorldRow.Only) ?? Found()).FirstDay;
         Content = new WorldContent(settings.Folders);
         Accounts = new AccountBook(this);
         Platforms = new Platforms(Database);
@@ -37,6 +40,9 @@ public sealed class World : IDisposable
     /// not at all.
     /// </summary>
     public SQLiteConnection Database { get; }
+
+    /// <summary>The midnight (UTC) before the world's first start. Since then its people have played.</summary>
+    public long FirstDay { get; }
 
     public AccountBook Accounts { get; }
 
@@ -64,6 +70,21 @@ public sealed class World : IDisposable
         Database.Dispose();
         using (host.Loop.Enter()) SSingletonManager.DisposeAll();
         host.Dispose();
+    }
+
+    /// <summary>How others see somebody, a player or a neighbour. None where there is nobody.</summary>
+    public PbPlayerInfo? Profile(long accountId)
+    {
+        if (Neighbours.Find(accountId) is not { } person) return Accounts.Profile(accountId);
+        var level = person.Level(FirstDay, Now);
+        return new PbPlayerInfo { AccountId = accountId, Name = person.Name, Avatar = person.Avatar, Lv = level, WinLv = level - 1, ColorName = person.HasColourName };
+    }
+
+    private WorldRow Found()
+    {
+        var row = new WorldRow { FirstDay = Now / STime.SEC_PER_DAY * STime.SEC_PER_DAY };
+        Database.Insert(row);
+        return row;
     }
 
     private void Load(Task work)
