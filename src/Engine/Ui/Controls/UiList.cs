@@ -2,7 +2,7 @@ namespace Tern.Engine.Ui;
 
 /// <summary>
 /// Rows or cells of one kind, as many as there are data. Only those in view exist; they are used again while the list
-/// scrolls.
+/// scrolls. A part that the layout writes into the list stands before the first item and scrolls along.
 /// </summary>
 public class UiList : UiScroll
 {
@@ -11,6 +11,8 @@ public class UiList : UiScroll
     private readonly List<int> leaving = [];
     private int count;
     private float itemLength, itemBreadth;
+    private UiNode? head;
+    private float headStart;
     private bool stale = true;
 
     /// <summary>The component that each item is made of, as "Package/Name".</summary>
@@ -35,6 +37,9 @@ public class UiList : UiScroll
     /// <summary>Room before the first and behind the last item.</summary>
     public float Margin { get; set; }
 
+    /// <summary>Further room behind the last item, where something lies over the end of the list.</summary>
+    public float Foot { get; set; }
+
     /// <summary>After the last item comes the first again.</summary>
     public bool Loops { get; set; }
 
@@ -55,9 +60,12 @@ public class UiList : UiScroll
             if (Loops && count > 0) return float.MaxValue / 4;
             Measure();
             var lines = (count + PerLine - 1) / PerLine;
-            return lines == 0 ? 0 : lines * (itemLength + Gap) - Gap + 2 * Margin;
+            return lines == 0 && head == null ? 0 : Lead + Math.Max(lines * (itemLength + Gap) - Gap, 0) + Margin + Foot;
         }
     }
+
+    /// <summary>Where the first item begins.</summary>
+    private float Lead => head == null ? Margin : headStart + (IsHorizontal ? head.Width : head.Height) + Gap;
 
     /// <summary>Renders all items anew.</summary>
     public void Refresh()
@@ -66,10 +74,13 @@ public class UiList : UiScroll
         MarkLayout();
     }
 
-    public void ScrollToItem(int index, float seconds = 0.3f)
+    public void ScrollToItem(int index, float seconds = 0.3f) => ScrollTo(MiddleOf(index) + Offset - Window / 2, seconds);
+
+    /// <summary>Where the middle of an item lies in the window, also while it is out of view.</summary>
+    public float MiddleOf(int index)
     {
         Measure();
-        ScrollTo(Margin + index / PerLine * (itemLength + Gap) - (Window - itemLength) / 2, seconds);
+        return Lead + index / PerLine * (itemLength + Gap) + itemLength / 2 - Offset;
     }
 
     public UiNode? ItemAt(int index) => shown.GetValueOrDefault(index);
@@ -83,10 +94,12 @@ public class UiList : UiScroll
             shown.Clear();
             stale = false;
         }
+        if (head != null && IsHorizontal) head.X = headStart - Offset;
+        else if (head != null) head.Y = headStart - Offset;
         if (count == 0 || itemLength <= 0) return;
         var pitch = itemLength + Gap;
-        var first = (int)MathF.Floor((Offset - Margin) / pitch);
-        var last = (int)MathF.Floor((Offset - Margin + Window) / pitch);
+        var first = (int)MathF.Floor((Offset - Lead) / pitch);
+        var last = (int)MathF.Floor((Offset - Lead + Window) / pitch);
         if (!Loops) (first, last) = (Math.Max(0, first), Math.Min(last, (count - 1) / PerLine));
         foreach (var index in shown.Keys)
             if (LineOf(index) < first || LineOf(index) > last) leaving.Add(index);
@@ -120,7 +133,7 @@ public class UiList : UiScroll
             shown.Add(index, item);
             ItemRenderer?.Invoke(Loops ? ((index % count) + count) % count : index, item);
         }
-        var along = Margin + line * pitch - Offset;
+        var along = Lead + line * pitch - Offset;
         var breadth = IsHorizontal ? Height : Width;
         var between = PerLine > 1 ? (breadth - PerLine * itemBreadth) / (PerLine - 1) : 0;
         var across = PerLine > 1 ? column * (itemBreadth + between) : (breadth - itemBreadth) / 2;
@@ -139,6 +152,12 @@ public class UiList : UiScroll
     private void Measure()
     {
         if (itemLength > 0 || (Item.Length == 0 && ItemProvider == null)) return;
+        // No item is in the list yet.
+        if (Children.Count > 0)
+        {
+            head = Children[0];
+            headStart = IsHorizontal ? head.X : head.Y;
+        }
         var item = MakeItem();
         (itemLength, itemBreadth) = IsHorizontal ? (item.Width, item.Height) : (item.Height, item.Width);
         spare.Push(item);
