@@ -26,5 +26,8 @@ public static class SScreens
         [nameof(SViewCtl.uiGameReady)] = static () => new SGameReadyView(),
         [nameof(SViewCtl.uiGamePause)] = static () => new SGamePauseView(),
         [nameof(SViewCtl.uiItemBuy)] = static () => new SItemBuyView(),
+        [nameof(SViewCtl.uiShop)] = static () => new SMallView(),
+        [nameof(SViewCtl.uiShopShow)] = static () => new SMallView(),
+        [nameof(SViewCtl.uiPurchaseClaim)] = static () => new SPurchaseClaimView(),
     };
 }

@@ -11,6 +11,7 @@ public static class SHallFeatures
     private static readonly SHallFeature[] rows =
     [
         SLivesBankView.Row,
+        SMallView.Row,
     ];
 
     private static readonly SPerHost<Known> hosts = new(static _ => new());

@@ -9,6 +9,10 @@ public sealed partial class SViewCtl
         "tern.pack.49.99", "tern.pack.99.99",
     ];
 
+    private readonly Dictionary<string, UiGate> offerGates = [];
+
+    public SPurchaseClaimView PurchaseClaim => uiPurchaseClaim.View<SPurchaseClaimView>()!;
+
     /// <summary>Buys an offer, or takes a free one; true when its goods are there.</summary>
     /// <param name="aPurchase">The offer.</param>
     /// <param name="aAd">It was paid by watching an ad.</param>
@@ -40,6 +44,18 @@ public sealed partial class SViewCtl
         if (await SCommandService.Inst.Load(SPurchaseCommands.List, new()) is not { } reply) return false;
         SPurchaseMgr.Inst.Setup(reply);
         return true;
+    }
+
+    /// <summary>Shared by all that sells the same thing.</summary>
+    internal UiGate GateOf(string offer) => offerGates.TryGetValue(offer, out var gate) ? gate : offerGates[offer] = new UiGate();
+
+    /// <summary>Something has been bought: what is no longer for sale goes from the screens at once.</summary>
+    internal void RefreshOffers()
+    {
+        if (uiHall.Active) HallView.Refresh();
+        foreach (var page in new[] { uiShop, uiShopShow })
+            if (page.Active) page.View<SMallView>()!.Refresh();
+        if (uiGamePause.Active) uiGamePause.View<SGamePauseView>()!.ShowGift();
     }
 
     /// <summary>The price text of a product by its short name; empty for one that is not listed.</summary>

@@ -1,0 +1,22 @@
+namespace tern.Game;
+
+public partial class SUIMallReward
+{
+    /// <summary>Fills the cell.</summary>
+    public SMallRewardItemView View => field ??= new SMallRewardItemView(this);
+}
+
+/// <summary>A reward on a card of the shop and on the tray of what was bought.</summary>
+public sealed class SMallRewardItemView(SUIMallReward aCell)
+{
+    private SReward? reward;
+
+    public SReward? GetReward() => reward;
+
+    public void SetData(SReward aReward)
+    {
+        reward = aReward;
+        aCell.m_imageIcon.Picture = SViewCtl.GetImagePath(aReward);
+        aCell.m_textCount.Text = SOfferLook.Count(aReward);
+    }
+}

@@ -1,0 +1,89 @@
+namespace tern.Game;
+
+/// <summary>
+/// The shop: free coins, packs and coins for money, as the catalogue has them. It is a page of the hall, and lies over
+/// everything for a player who lacks coins. Rows and cards are made once and used again.
+/// </summary>
+public sealed class SMallView : SScreen<SUIMall>
+{
+    public static readonly SHallFeature Row = new("toggleShop", EGuideType.Normal)
+    {
+        Page = static flow => flow.uiShop,
+        IsOpen = static () => true,
+        Badge = static () => Daily is { DayTimes: 0 } ? SHallFeature.Mark : null,
+    };
+
+    private readonly List<SMallItemView> payList = [];
+    private readonly List<SMallGiftItemView> giftList = [];
+    private readonly List<SPurchase?> shown = [];
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    /// <summary>The free coins of the day; only the first such offer counts.</summary>
+    private static SPurchase? Daily =>
+        SPurchaseMgr.Inst.Purchases.Values.Where(static offer => offer.Config.Type == SPurchaseConfig.TYPE_DAILY).Min() is { Displayable: true } daily ? daily : null;
+
+    /// <summary>What is for sale now has changed, or what the player owns.</summary>
+    public void Refresh()
+    {
+        UI.m_coins.Text = SPlayer.Inst.Coins.ToString("N0", SLocalization.Inst.CultureInfo);
+        var offers = Offers().ToList();
+        if (offers.SequenceEqual(shown))
+        {
+            foreach (var row in payList) row.UpdateTime();
+            foreach (var card in giftList) card.UpdateTime();
+            return;
+        }
+        shown.Clear();
+        shown.AddRange(offers);
+        Fill();
+    }
+
+    protected internal override void OnCreate()
+    {
+        UI.m_place.Set(Root == Flow.uiShopShow);
+        UI.m_buttonClose.Command = new UiCommand(Root.Hide);
+    }
+
+    protected internal override void OnShow() => UI.m_scroll.ScrollTo(0, 0);
+
+    protected override void OnSecond() => Refresh();
+
+    /// <summary>In the order of the page; none stands for the pack that ends the ads.</summary>
+    private static IEnumerable<SPurchase?> Offers()
+    {
+        if (Daily is { } daily) yield return daily;
+        if (SOffer.IsNoAdsOnSale) yield return null;
+        // A server may send an offer before its goods.
+        foreach (var offer in SPurchaseMgr.Inst.Purchases.Values.Order())
+            if (offer.Displayable && offer.Config.Type != SPurchaseConfig.TYPE_DAILY && offer.Config.Rewards.Count > 0) yield return offer;
+    }
+
+    private void Fill()
+    {
+        var (rows, cards, packs) = (0, 0, 0);
+        foreach (var offer in shown)
+        {
+            if (offer is { Config.IsPack: false })
+            {
+                if (rows == payList.Count) payList.Add(new SMallItemView());
+                payList[rows].SetData(offer);
+                Put(payList[rows++].Node, rows + cards);
+                continue;
+            }
+            if (cards == giftList.Count) giftList.Add(new SMallGiftItemView());
+            if (offer == null) giftList[cards].SetAdData();
+            else giftList[cards].SetData(offer, offer.Config.IsNewGift ? 0 : packs++);
+            Put(giftList[cards++].Node, rows + cards);
+        }
+        foreach (var row in payList.Skip(rows)) row.Node.Visible = false;
+        foreach (var card in giftList.Skip(cards)) card.Node.Visible = false;
+    }
+
+    /// <summary>The first place belongs to the room above the offers.</summary>
+    private void Put(UiComponent node, int place)
+    {
+        UI.m_goItemInfo.Insert(place, node);
+        node.Visible = true;
+    }
+}
