@@ -100,10 +100,10 @@ public sealed class ClipPlayer : IAnimator, IDisposable
         firstRound.TrySetResult();
     }
 
-    /// <summary>A tap of the player, wherever: ends the clip where it may be skipped.</summary>
+    /// <summary>A tap of the player, wherever: ends the clip where it may be skipped, but not one that this tap has begun.</summary>
     internal void TrySkip()
     {
-        if (IsPlaying && clip.CanSkip) Finish();
+        if (IsPlaying && clip.CanSkip && motion.Time > begin) Finish();
     }
 
     public void Dispose()
