@@ -7,6 +7,9 @@ namespace tern.Game;
 /// </summary>
 public sealed class SThemeCollectSystem : SSingletonModel<SThemeCollectSystem>, IPlayerFeature
 {
+    // Found since the start, and not looked at yet.
+    private readonly HashSet<string> news = [];
+
     public SThemeCollectSystem()
     {
         foreach (var id in SThemeCollectConfig.Config.Themes.Keys) Themes.Add(new(this, id));
@@ -84,7 +87,9 @@ public sealed class SThemeCollectSystem : SSingletonModel<SThemeCollectSystem>, 
 
     public void AddCard(SRewardThemeCard aCard)
     {
-        if (aCard.Amount > 0) SetCount(aCard.Uid, CountOf(aCard.Uid) + aCard.Amount);
+        if (aCard.Amount < 1) return;
+        if (CountOf(aCard.Uid) == 0) news.Add(aCard.Uid);
+        SetCount(aCard.Uid, CountOf(aCard.Uid) + aCard.Amount);
     }
 
     /// <summary>Buys the box at that place of the shop; none when it is not there, too dear, or cannot be bought now.</summary>
@@ -106,6 +111,10 @@ public sealed class SThemeCollectSystem : SSingletonModel<SThemeCollectSystem>, 
         ConvertibleTickets > 0 && SCommandService.Inst.Do(SThemeCollectCommands.Exchange, new() { Tickets = ConvertibleTickets });
 
     internal int CountOf(string aUid) => State.Cards.TryGetValue(aUid, out var card) ? card.Count : 0;
+
+    internal bool IsNew(string aUid) => news.Contains(aUid);
+
+    internal void See(string aUid) => news.Remove(aUid);
 
     internal void Exchange()
     {

@@ -56,11 +56,20 @@ public sealed class SThemeCollectChild(SThemeCollectTheme aTheme, SThemeCollectC
 
     public SRewardPackage RewardPackage => field ??= SRewardPackage.Create(Config.Rewards);
 
+    /// <summary>A new card, or the reward of the whole set, waits for the player.</summary>
+    public bool HasNews => (Completed && !Received) || Cards.Exists(static card => card.IsNew);
+
     public string IconAssetKey => SThemeCollectCard.Picture(this, Config.Icon.Length > 0 ? Config.Icon : $"img_avatar_{Uid}");
 
     /// <summary>Claims its rewards; they lie in the package then.</summary>
     public bool Receive() => SCommandService.Inst.Do(SThemeCollectCommands.ClaimChild,
         new() { ThemeId = Theme.Id, ChildId = Id, RewardSalt = (int)SRewardPackage.NewSalt });
+
+    /// <summary>The player has looked at its cards.</summary>
+    public void See()
+    {
+        foreach (var card in Cards) Theme.Album.See(card.Uid);
+    }
 
     public int CompareTo(SThemeCollectChild? aOther) => Id.CompareTo(aOther?.Id ?? int.MinValue);
 }
@@ -77,6 +86,9 @@ public sealed class SThemeCollectCard(SThemeCollectChild aChild, SThemeCollectCa
     public int Count => Theme.Album.CountOf(Uid);
     public int Doubles => Math.Max(Count - 1, 0);
     public bool Completed => Count > 0;
+
+    /// <summary>Found since the start of the game, and the player has not seen it in its set yet.</summary>
+    public bool IsNew => Theme.Album.IsNew(Uid);
 
     public string IconAssetKey => Picture(ThemeChild, Config.Icon.Length > 0 ? Config.Icon : $"card_worldtrip_{ThemeChild.Uid}_{Config.Id:00}");
 

@@ -61,13 +61,5 @@ public sealed partial class SClientCfg : SSingleton<SClientCfg>
     /// <summary>A new player begins on this device: the next start knows of no guide. This run still does.</summary>
     public void DeleteGuideData() => Settings.Delete();
 
-    /// <summary>
-    /// Lets the player open the card packs of a package; the task ends when their window has closed. The album's window is
-    /// opened here, once for all screens that pay rewards.
-    /// </summary>
-    /// <param name="aRewardPackage">What has been claimed.</param>
-    /// <param name="aIsGainNormalReward">The window also shows the package's other rewards and lets them fly.</param>
-    public Task GainThemeCollectPacakge(SRewardPackage aRewardPackage, bool aIsGainNormalReward) => Task.CompletedTask;
-
     private static string Key(EGuideType kind) => $"guide_{(int)kind}";
 }

@@ -73,6 +73,7 @@ public sealed partial class SGameWinNewView
             return;
         }
         if (!result.Level.AdSettleClicked) await Flow.ShowInterstitialAd("levelWin");
+        await OpenPacks();
         SGameStartWindow.Inst.Show();
         Root.Hide();
     }
@@ -81,11 +82,15 @@ public sealed partial class SGameWinNewView
     {
         SLevelEnd.Leave();
         if (!result.Level.AdSettleClicked) await Flow.ShowInterstitialAd("levelWin");
+        await OpenPacks();
         Flow.ChangeWinRewardCount();
         Flow.AddGainReward();
         Root.Hide();
         Flow.CloseGame();
     }
+
+    /// <summary>Before the player goes on, they see the cards that the level has brought.</summary>
+    private Task OpenPacks() => result.Package is { } package ? SClientCfg.Inst.GainThemeCollectPacakge(package, false) : Task.CompletedTask;
 
     /// <summary>The sum runs up to what the player gets.</summary>
     private Tween CountCoins(int from) =>

@@ -1,0 +1,90 @@
+namespace tern.Game;
+
+/// <summary>
+/// Opens card packs before the player's eyes, one after another. Their cards are in the album already: whatever becomes of
+/// the window, none is lost.
+/// </summary>
+public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPacakgeWindow, SUIThemeCollectOpenPacakge>
+{
+    private readonly List<SThemeCollectCard> cards = [];
+    private Task last = Task.CompletedTask;
+    private TaskCompletionSource collected = new();
+    private int waiting;
+
+    private SUIGoGainPacakge View => UI.m_MainView;
+
+    /// <summary>
+    /// Opens the packs once all earlier ones are collected. Ends when the player has collected the last of them, and when the
+    /// window has to go before.
+    /// </summary>
+    public Task PlayThemeReward(IReadOnlyList<SRewardThemeCardPackage> aPacks) => last = Play(last, aPacks);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        var model = SUICtl.Inst.ThemeCollectOpenPacakgeViewModel;
+        View.m_btnCollect.Command = model.ClickClose;
+        View.m_btnClose.Command = model.ClickStop;
+        View.m_listCard.ItemRenderer = RenderListItem;
+        View.ClipSet!.Raised += static (operation, _) =>
+        {
+            if (operation == "playsound") SEffSound.Inst.Play(EEffSoundId.ThemeCardPackageOpen);
+        };
+        var set = UI.CreateBindingSet(model);
+        set.On(asked => asked.CloseSuccessRequest, () => collected.TrySetResult());
+        set.On(asked => asked.StopSuccessRequest, View.m_open.Stop);
+        set.Build();
+    }
+
+    protected override void OnBeforeShow() => View.m_open.Play().Forget();
+
+    private async Task Play(Task before, IReadOnlyList<SRewardThemeCardPackage> packs)
+    {
+        waiting++;
+        try
+        {
+            await before;
+            foreach (var pack in packs)
+                // Several packs of a kind hold equally many cards, one after another.
+                foreach (var own in pack.Cards.Chunk(Math.Max(pack.Cards.Count / Math.Max(pack.Amount, 1), 1)))
+                    await Open(pack, own);
+            if (waiting == 1) await Hide(false);
+        }
+        catch (Exception e) when (e is OperationCanceledException || Dismissed)
+        {
+            // The window has gone.
+        }
+        catch (Exception e)
+        {
+            logger.Error("Card packs could not be shown.", e);
+            Hide();
+        }
+        finally
+        {
+            waiting--;
+        }
+    }
+
+    private async Task Open(SRewardThemeCardPackage pack, SRewardThemeCard[] found)
+    {
+        cards.Clear();
+        foreach (var card in found)
+            if (SThemeCollectSystem.Inst.Cards.TryGetValue(card.Uid, out var known)) cards.Add(known);
+        if (cards.Count == 0) return;
+        View.m_cardType.SelectedIndex = Math.Clamp(SThemeCollectConfig.Config.Packages[pack.Uid]!.Lv, 1, View.m_cardType.PageCount) - 1;
+        View.m_textInfo.Text = SLocalization.Inst.GetFormattedText("themecollectopen.info", cards.Count);
+        View.m_listCard.ItemCount = cards.Count;
+        if (Visibility) View.m_open.Play().Forget();
+        else await Show(false);
+        collected = new TaskCompletionSource();
+        await While(collected.Task);
+    }
+
+    private void RenderListItem(int index, UiNode item)
+    {
+        var cell = (SUIGoThemeCollectInfoItem)item;
+        cell.Show(cards[index]);
+        cell.m_isShowGain.Set(true);
+        cell.m_textCount.Text = $"{cards[index].Count}";
+    }
+}
