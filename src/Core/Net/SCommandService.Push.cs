@@ -70,6 +70,8 @@ public sealed partial class SCommandService
     public IReadOnlyCollection<string> WaitingPaths() =>
         [.. Database.QueryScalars<string>("select distinct Cmd from cmds"), .. late.Select(static command => command.Cmd)];
 
+    public bool IsWaiting(string aPath) => Initialized && WaitingPaths().Contains(aPath);
+
     /// <summary>Logs the first waiting commands.</summary>
     public void ShowCommand()
     {

@@ -11,21 +11,21 @@ public sealed partial class SCommandService
     public Task<CmdResponseMessage<PbUnionLoadResponse>?> CmdUnionLoad(int aUnionId) => Ask(SUnionCommands.Load, new() { UnionId = aUnionId });
 
     public bool CmdUnionSet(string aName, int aBadge, int aRequireLv) =>
-        Queue(SUnionCommands.Set, new() { Name = aName, Badge = aBadge, RequireLv = aRequireLv });
+        Do(SUnionCommands.Set, new() { Name = aName, Badge = aBadge, RequireLv = aRequireLv });
 
-    public bool CmdUnionDismiss(int aUnionId) => Queue(SUnionCommands.Dismiss, new() { UnionId = aUnionId });
+    public bool CmdUnionDismiss(int aUnionId) => Do(SUnionCommands.Dismiss, new() { UnionId = aUnionId });
 
-    public bool CmdUnionLeave(int aUnionId) => Queue(SUnionCommands.Leave, new() { UnionId = aUnionId });
+    public bool CmdUnionLeave(int aUnionId) => Do(SUnionCommands.Leave, new() { UnionId = aUnionId });
 
     public bool CmdUnionKick(int aUnionId, long aMemberAccountId) =>
-        Queue(SUnionCommands.Kick, new() { UnionId = aUnionId, MemberKey = aMemberAccountId });
+        Do(SUnionCommands.Kick, new() { UnionId = aUnionId, MemberKey = aMemberAccountId });
 
-    public bool CmdUnionAppeal(int aUnionId) => Queue(SUnionCommands.Appeal, new() { UnionId = aUnionId });
+    public bool CmdUnionAppeal(int aUnionId) => Do(SUnionCommands.Appeal, new() { UnionId = aUnionId });
 
     /// <param name="aUnionId">The union.</param>
     /// <param name="aTargetAccountId">It travels in half as many bits: one that doesn't fit fails instead of helping somebody else.</param>
     public bool CmdUnionHelp(int aUnionId, long aTargetAccountId) =>
-        Queue(SUnionCommands.Help, new() { UnionId = aUnionId, TargetAccountId = checked((int)aTargetAccountId) });
+        Do(SUnionCommands.Help, new() { UnionId = aUnionId, TargetAccountId = checked((int)aTargetAccountId) });
 
     public Task<PbUnionListResponse?> CmdUnionList() => Load(SUnionCommands.List, new());
 

@@ -53,6 +53,21 @@ public static class SServerState
         return owner == null || IsCurrent(owner, SCommandService.Inst.WaitingPaths());
     }
 
+    /// <summary>
+    /// Whether the server's record of the union is as new as the game's: a union that was left, or a life that was given,
+    /// is not undone by a reply to something older.
+    /// </summary>
+    internal static bool CanTakeUnion()
+    {
+        if (!SCommandService.Inst.Initialized) return true;
+        var waiting = SCommandService.Inst.WaitingPaths().Where(static path =>
+            path.StartsWith(SUnionCommands.Paths, StringComparison.Ordinal) && path != SCommand.CMD_UNION_LOAD).ToList();
+        if (waiting.Count == 0) return true;
+        hosts.Current.Is = true;
+        // At a start an old record is better than none.
+        return SPlayer.Inst.Union == null && !waiting.Any(static path => path is SCommand.CMD_UNION_LEAVE or SCommand.CMD_UNION_DISMISS);
+    }
+
     /// <summary>Takes the configurations that a reply carries. One that cannot be read changes nothing.</summary>
     public static void TakeConfigs(ByteString aCommon)
     {

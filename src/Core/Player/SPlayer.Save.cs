@@ -107,11 +107,22 @@ public sealed partial class SPlayer
         OnConnected(aPbData);
     }
 
+    /// <summary>Takes the union as the server knows it, unless that is older than what the player has done there since.</summary>
     public void SetupUnion(PbUnion aPbUnion)
     {
-        if (Union?.unionId != aPbUnion.UnionId)
-            Union = new SUnion();
-        Union.Setup(aPbUnion);
+        if (!SServerState.CanTakeUnion())
+            return;
+        var union = Union?.unionId == aPbUnion.UnionId ? Union : new SUnion();
+        union.Setup(aPbUnion);
+        Union = union;
+        UnionChanged?.Invoke();
+    }
+
+    /// <summary>The player is in no union any more.</summary>
+    public void LeaveUnion()
+    {
+        Union = null;
+        UnionChanged?.Invoke();
     }
 
     /// <summary>Takes lives that union members gave in the meantime, in whatever order they arrive.</summary>
@@ -219,7 +230,7 @@ public sealed partial class SPlayer
 
     private void OnConnected(PbGameData aPbData)
     {
-        Union = null;
+        LeaveUnion();
         if (aPbData.Union is { } union)
             SetupUnion(union);
         Connected = true;

@@ -76,7 +76,11 @@ internal sealed class Commands(World world)
     {
         var player = SPlayer.Inst;
         // Other requests may overtake commands that still wait, and with them their time.
-        if (row?.Way != ECommandWay.Direct || row == SAccountCommands.Heartbeat) player.Tick();
+        if (row?.Way != ECommandWay.Direct || row == SAccountCommands.Heartbeat)
+        {
+            player.Tick();
+            foreach (var feature in ServerFeatures.All) feature.CatchUp(call);
+        }
         if (row == null) return Reply((int)ERCode.WaitDev);
         var answer = ServerFeatures.Answers.GetValueOrDefault(call.Path);
         var code = answer?.Check(call) ?? ECode.Succ;

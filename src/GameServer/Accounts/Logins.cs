@@ -44,7 +44,9 @@ internal sealed class Logins(World world)
 
     private PbLoginResponse Content(PbInitRequest request, PbLoginRequest login, DeviceRow device, Account account)
     {
-        var state = AccountState.Whole(new ServerCall(world, account, SSessionCommands.Login.Path, request.Content));
+        var call = new ServerCall(world, account, SSessionCommands.Login.Path, request.Content);
+        foreach (var feature in ServerFeatures.All) feature.CatchUp(call);
+        var state = AccountState.Whole(call);
         state.Player.CmdIndex = device.LastIndex;
         account.Row.SeenAt = world.Now;
         world.Accounts.Store(account);

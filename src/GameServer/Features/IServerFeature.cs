@@ -30,6 +30,14 @@ public interface IServerFeature
     {
     }
 
+    /// <summary>
+    /// What others have done for the account since its last request, as lives that they gave. It comes before this request is
+    /// looked at.
+    /// </summary>
+    void CatchUp(ServerCall call)
+    {
+    }
+
     /// <summary>Writes the account's state, which is stored after each command and sent with each login.</summary>
     void Save(PbGameData data)
     {

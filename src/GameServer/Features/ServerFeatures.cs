@@ -11,6 +11,7 @@ public static class ServerFeatures
         new ContentFeature(),
         new LogFeature(),
         new ShopFeature(),
+        new UnionFeature(),
     ];
 
     internal static readonly IReadOnlyDictionary<string, ServerAnswer> Answers =

@@ -32,6 +32,7 @@ public sealed partial class Person
         Bed = 22 + 3 * dice.Roll();
         Lean = 0.7 + 0.7 * dice.Roll();
         FirstLevel = Math.Max(union?.RequireLevel ?? 0, 21) + (int)(Pace * 4 * Math.Exp(4.2 * dice.Roll()));
+        Kindness = 0.2 + 0.6 * dice.Roll();
     }
 
     /// <summary>The number in the list of names: the seed of everything.</summary>
@@ -62,6 +63,9 @@ public sealed partial class Person
 
     /// <summary>The level on the server's first day.</summary>
     public int FirstLevel { get; }
+
+    /// <summary>Lives given to the union for each level won.</summary>
+    public double Kindness { get; }
 
     /// <summary>Share of days without a game.</summary>
     private double Rest { get; }

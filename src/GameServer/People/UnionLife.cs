@@ -4,7 +4,12 @@ namespace Tern.GameServer.People;
 public static class UnionLife
 {
     public const int HelpsForPlayer = 5, HelpsForMember = 4, MostJoiners = 14;
+
+    /// <summary>A founded union draws people for so long.</summary>
+    public const long JoiningFor = MostJoiners * MostJoiners * FirstJoinsAfter;
+
     private const int OpenFor = 4 * Windows.Hour;
+    private const long FirstJoinsAfter = 40 * 60;
 
     /// <summary>Who answers a request for lives, and when: only while awake and within the four hours until the next request.</summary>
     public static List<(long At, Person Helper)> Helps(IEnumerable<Person> others, long asker, long askedAt, bool isBusy, int most = HelpsForPlayer)
@@ -21,10 +26,14 @@ public static class UnionLife
         return helps.Count > most ? helps[..most] : helps;
     }
 
-    /// <summary>The members' own requests that are open now, and how many lives each has got. The fifth is left to a real player.</summary>
-    public static List<(Person Asker, long AskedAt, int Helps)> Requests(IReadOnlyList<Person> members, long now, bool isBusy)
+    /// <summary>Lives that somebody has given in all, and since a moment.</summary>
+    public static (int All, int Lately) Given(Person person, long firstDay, long since, long now) =>
+        ((int)(person.Level(firstDay, now) * person.Kindness), (int)(person.Count(since, now).Wins * person.Kindness));
+
+    /// <summary>The members' own requests that are open now, and the lives that each has got. The fifth is left to a real player.</summary>
+    public static List<(Person Asker, long AskedAt, List<(long At, Person Helper)> Helps)> Requests(IReadOnlyList<Person> members, long now, bool isBusy)
     {
-        var open = new List<(Person, long, int)>();
+        var open = new List<(Person, long, List<(long, Person)>)>();
         foreach (var person in members)
         {
             var utc = (long)(person.Utc * Windows.Hour);
@@ -34,7 +43,7 @@ public static class UnionLife
             {
                 var at = midnight + (long)((person.Wake + 7 * half + 3 * dice.Roll()) * Windows.Hour);
                 if (dice.Roll() < 0.5 && at <= now && now < at + OpenFor)
-                    open.Add((person, at, Helps(members.Where(member => member != person), person.Id, at, isBusy, HelpsForMember).Count(help => help.At <= now)));
+                    open.Add((person, at, [.. Helps(members.Where(member => member != person), person.Id, at, isBusy, HelpsForMember).TakeWhile(help => help.At <= now)]));
             }
         }
         return open;
@@ -43,5 +52,5 @@ public static class UnionLife
     /// <summary>Who joins a union that a player founded: people without one, quickly at first, then ever more slowly.</summary>
     public static IEnumerable<(long At, Person Person)> Joiners(int union, long foundedAt) =>
         Neighbours.All.Where(static person => person.Union is null).OrderBy(person => new Dice(union, person.Id, 0).Roll()).Take(MostJoiners)
-            .Select((person, i) => (foundedAt + (i + 1) * (i + 1) * 40L * 60, person));
+            .Select((person, i) => (foundedAt + (i + 1) * (i + 1) * FirstJoinsAfter, person));
 }

@@ -1,0 +1,94 @@
+using SQLite;
+using Tern.GameServer.People;
+
+namespace Tern.GameServer;
+
+/// <summary>A union. Those of the neighbourhood are always there; the others are founded by players and kept.</summary>
+[Table("unions")]
+public sealed class UnionRow
+{
+    private const int FoundedSize = 30;
+
+    [PrimaryKey, AutoIncrement]
+    public int Id { get; set; }
+
+    public string Name { get; set; } = "";
+    public int Badge { get; set; }
+    public int RequireLv { get; set; }
+    public long CreatedAt { get; set; }
+    public long CreatedBy { get; set; }
+    public long Leader { get; set; }
+
+    /// <summary>Up to here it is known who of the neighbourhood has joined.</summary>
+    public long GrownUntil { get; set; }
+
+    /// <summary>None for a union that was founded by a player.</summary>
+    [Ignore]
+    public PeopleUnion? People { get; private init; }
+
+    [Ignore]
+    public int Size => People?.Size ?? FoundedSize;
+
+    [Ignore]
+    public bool IsBusy => People?.IsBusy ?? true;
+
+    internal static UnionRow Of(PeopleUnion union, long firstDay) => new()
+    {
+        Id = union.Id, Name = union.Name, Badge = union.Flag, RequireLv = union.RequireLevel, CreatedAt = firstDay,
+        CreatedBy = union.Members[0].AccountId, Leader = union.Members[0].AccountId, People = union,
+    };
+}
+
+/// <summary>Somebody's place in a union: nobody has two.</summary>
+[Table("seats")]
+public sealed class SeatRow
+{
+    [PrimaryKey]
+    public long AccountId { get; set; }
+
+    [Indexed]
+    public int UnionId { get; set; }
+
+    public long JoinedAt { get; set; }
+}
+
+/// <summary>A player's last request for lives. It stays until the next is allowed.</summary>
+[Table("appeals")]
+public sealed class AppealRow
+{
+    [PrimaryKey]
+    public long Asker { get; set; }
+
+    [Indexed]
+    public int UnionId { get; set; }
+
+    public long AskedAt { get; set; }
+
+    /// <summary>What neighbours gave up to here has arrived.</summary>
+    public long ArrivedUntil { get; set; }
+}
+
+/// <summary>A life that somebody gave. What neighbours give each other is not kept: it follows from their lives.</summary>
+[Table("helps")]
+public sealed class HelpRow
+{
+    /// <summary>
+    /// The number in the life's key. A game remembers those that it has used up, so it begins with the clock: not even a world
+    /// that was lost gives one twice.
+    /// </summary>
+    [PrimaryKey]
+    public int Id { get; set; }
+
+    public int UnionId { get; set; }
+
+    [Indexed]
+    public long Asker { get; set; }
+
+    /// <summary>When the request was made that it answers.</summary>
+    public long AskedAt { get; set; }
+
+    [Indexed]
+    public long Helper { get; set; }
+
+    public long At { get; set; }
+}

@@ -1,0 +1,110 @@
+using Tern.GameServer.People;
+
+namespace Tern.GameServer;
+
+// The lives that members give each other, and the record of a union, which shows them.
+public sealed partial class Unions
+{
+    /// <summary>Neighbours give nothing to somebody who leaves so many lives unused.</summary>
+    private const int MostUnused = 10;
+
+    private static int Interval => SGameConfig.Inst.UnionHelpInterval;
+
+    /// <summary>The union as its members see it at a moment.</summary>
+    public PbUnion Show(UnionRow union, long now)
+    {
+        var week = Windows.At(now, 7 * Windows.Day).Begin;
+        var members = Members(union);
+        var record = new PbUnion
+        {
+            UnionId = union.Id, CreateAt = union.CreatedAt, RequireLv = union.RequireLv, CreateAccountId = union.CreatedBy, Name = union.Name,
+            Badge = union.Badge, MemberCount = members.Count, MemberMaxCount = union.Size, WeekHelpKey = $"w{week}",
+        };
+        foreach (var seat in members)
+        {
+            var (all, lately) = Neighbours.Find(seat.AccountId) is { } person ? UnionLife.Given(person, world.FirstDay, week, now) : Given(seat, week);
+            record.HelpTimes += lately;
+            record.Members[SUnion.KeyOf(seat.AccountId)] = new PbUnionMember
+            {
+                AccountId = seat.AccountId, JoinAt = seat.JoinedAt, Identity = seat.AccountId == union.Leader ? SUnionMember.Leader : 0,
+                HelpTimes = all, PlayerInfo = world.Profile(seat.AccountId),
+            };
+        }
+        record.WeekHelpTimes = record.HelpTimes;
+        AddAppeals(record, union, [.. People(members)], now);
+        return record;
+    }
+
+    /// <summary>Lets the lives arrive that neighbours have given to a player since the last look.</summary>
+    internal void Arrive(SPlayer asker, long now)
+    {
+        if (Database.Find<AppealRow>(asker.AccountId) is not { } appeal || appeal.ArrivedUntil >= appeal.AskedAt + Interval) return;
+        if (Find(appeal.UnionId) is not { } union) return;
+        var people = People(Members(union)).ToList();
+        var count = Helps(appeal.Asker, appeal.AskedAt).Count;
+        foreach (var (at, person) in UnionLife.Helps(people, appeal.Asker, appeal.AskedAt, union.IsBusy, people.Count))
+        {
+            if (at <= appeal.ArrivedUntil || at > now || count == SUnionAppeal.MostHelps || asker.FreeLife >= MostUnused) continue;
+            Give(asker, Note(union.Id, appeal.Asker, appeal.AskedAt, person.AccountId, at), person.Name);
+            count++;
+        }
+        appeal.ArrivedUntil = now;
+        Database.Update(appeal);
+    }
+
+    /// <summary>The other players of the union who wait for lives.</summary>
+    internal List<long> Askers(int unionId, long now)
+    {
+        var since = now - Interval;
+        return [.. Database.Table<AppealRow>().Where(appeal => appeal.UnionId == unionId && appeal.AskedAt > since).Select(static appeal => appeal.Asker)];
+    }
+
+    internal void Ask(long accountId, int unionId, long now) =>
+        Database.InsertOrReplace(new AppealRow { Asker = accountId, UnionId = unionId, AskedAt = now, ArrivedUntil = now });
+
+    /// <summary>Keeps that a player has helped. The life itself is still to be given where the asker is a player, too.</summary>
+    internal HelpRow Note(int unionId, long asker, long askedAt, long helper, long at)
+    {
+        var help = new HelpRow
+        {
+            Id = Math.Max((int)(at / 60), Database.ExecuteScalar<int>("select ifnull(max(Id), 0) from helps") + 1),
+            UnionId = unionId, Asker = asker, AskedAt = askedAt, Helper = helper, At = at,
+        };
+        Database.Insert(help);
+        return help;
+    }
+
+    internal static void Give(SPlayer asker, HelpRow help, string name) =>
+        asker.Sync(new PbSyncPlayer { FreeLifes = { [$"f{help.Id}"] = new PbFreeLife { Name = name, At = help.At } } });
+
+    private static IEnumerable<Person> People(List<SeatRow> members) => members.Select(static seat => Neighbours.Find(seat.AccountId)).OfType<Person>();
+
+    private List<HelpRow> Helps(long asker, long askedAt) =>
+        Database.Table<HelpRow>().Where(help => help.Asker == asker && help.AskedAt == askedAt).ToList();
+
+    private (int All, int Lately) Given(SeatRow seat, long since)
+    {
+        var (helper, union) = (seat.AccountId, seat.UnionId);
+        var helps = Database.Table<HelpRow>().Where(help => help.Helper == helper && help.UnionId == union).ToList();
+        return (helps.Count, helps.Count(help => help.At >= since));
+    }
+
+    private void AddAppeals(PbUnion record, UnionRow union, List<Person> people, long now)
+    {
+        foreach (var (asker, askedAt, helps) in UnionLife.Requests(people, now, union.IsBusy))
+            Add(asker.AccountId, askedAt, helps.Select(static help => (help.At, help.Helper.AccountId)));
+        var (id, since) = (union.Id, now - Interval);
+        foreach (var appeal in Database.Table<AppealRow>().Where(appeal => appeal.UnionId == id && appeal.AskedAt > since))
+            Add(appeal.Asker, appeal.AskedAt, []);
+
+        void Add(long asker, long askedAt, IEnumerable<(long At, long Helper)> neighbours)
+        {
+            var key = SUnion.KeyOf(asker);
+            var shown = record.Appeals[key] = new PbUnionAppeal { AccountId = asker, CreateAt = askedAt, PlayerInfo = record.Members.GetValueOrDefault(key)?.PlayerInfo };
+            // What a player gave is certain; of the neighbours' lives only as many as there is room for.
+            foreach (var (at, helper) in Helps(asker, askedAt).Select(static help => (help.At, help.Helper)).Concat(neighbours).Take(SUnionAppeal.MostHelps))
+                shown.Helpers[SUnion.KeyOf(helper)] = at;
+            shown.HelpTimes = shown.Helpers.Count;
+        }
+    }
+}

@@ -1,0 +1,115 @@
+using SQLite;
+using Tern.GameServer.People;
+
+namespace Tern.GameServer;
+
+/// <summary>All unions of a world, and who is in them: players and neighbours alike.</summary>
+public sealed partial class Unions(World world)
+{
+    private const int Listed = 20;
+    private const int LastOfNeighbourhood = 1000;
+
+    private SQLiteConnection Database => world.Database;
+
+    internal static void Open(SQLiteConnection database)
+    {
+        database.CreateTable<UnionRow>();
+        database.CreateTable<SeatRow>();
+        database.CreateTable<AppealRow>();
+        database.CreateTable<HelpRow>();
+        if (database.ExecuteScalar<int>("select count(*) from sqlite_sequence where name = 'unions'") == 0)
+            database.Execute("insert into sqlite_sequence (name, seq) values ('unions', ?)", LastOfNeighbourhood);
+    }
+
+    public IEnumerable<UnionRow> All =>
+        Neighbours.Unions.Select(union => UnionRow.Of(union, world.FirstDay)).Concat(Database.Table<UnionRow>().ToList().Select(Grow));
+
+    public UnionRow? Find(int id) => id > LastOfNeighbourhood
+        ? Database.Find<UnionRow>(id) is { } founded ? Grow(founded) : null
+        : Neighbours.Unions.FirstOrDefault(union => union.Id == id) is { } union ? UnionRow.Of(union, world.FirstDay) : null;
+
+    /// <summary>The union of a player or neighbour.</summary>
+    public UnionRow? Of(long accountId) => Neighbours.Find(accountId)?.Union is { } union ? UnionRow.Of(union, world.FirstDay)
+        : Database.Find<SeatRow>(accountId) is { } seat ? Find(seat.UnionId) : null;
+
+    public List<SeatRow> Members(UnionRow union)
+    {
+        var id = union.Id;
+        return
+        [
+            .. from person in union.People?.Members ?? []
+               select new SeatRow { AccountId = person.AccountId, UnionId = id, JoinedAt = world.FirstDay - person.Id * Windows.Hour },
+            .. Database.Table<SeatRow>().Where(seat => seat.UnionId == id),
+        ];
+    }
+
+    public bool HasRoom(UnionRow union) => Members(union).Count < union.Size;
+
+    /// <summary>What somebody who looks for a union is offered: each day in another order.</summary>
+    internal List<UnionRow> Offer(long accountId, int level, long now) =>
+        [.. All.Where(union => union.RequireLv <= level).OrderBy(union => new Dice(accountId, now / Windows.Day, union.Id).Roll()).Where(HasRoom).Take(Listed)];
+
+    internal List<UnionRow> Search(string name) =>
+        [.. All.Where(union => union.Name.Contains(name, StringComparison.InvariantCultureIgnoreCase)).OrderBy(static union => union.Name.Length).Take(Listed)];
+
+    internal bool IsTaken(string name) => All.Any(union => union.Name.Equals(name, StringComparison.InvariantCultureIgnoreCase));
+
+    internal UnionRow Found(long accountId, string name, int badge, int requireLv, long now)
+    {
+        var union = new UnionRow
+        {
+            Name = name, Badge = badge, RequireLv = InRange(requireLv), CreatedAt = now, CreatedBy = accountId, Leader = accountId, GrownUntil = now,
+        };
+        Database.Insert(union);
+        Join(accountId, union, now);
+        return union;
+    }
+
+    internal UnionRow Change(UnionRow union, int badge, int requireLv)
+    {
+        (union.Badge, union.RequireLv) = (badge, InRange(requireLv));
+        Database.Update(union);
+        return union;
+    }
+
+    internal void Join(long accountId, UnionRow union, long now) =>
+        Database.Insert(new SeatRow { AccountId = accountId, UnionId = union.Id, JoinedAt = now });
+
+    /// <summary>Takes somebody out of their union. A leader who goes for good is followed by the player who has been there longest.</summary>
+    internal void Leave(long accountId)
+    {
+        var union = Of(accountId);
+        Database.Delete<SeatRow>(accountId);
+        Database.Delete<AppealRow>(accountId);
+        if (union?.Leader != accountId) return;
+        if (Members(union).Where(static seat => Neighbours.Find(seat.AccountId) == null).MinBy(static seat => seat.JoinedAt) is not { } heir)
+        {
+            Close(union);
+            return;
+        }
+        union.Leader = heir.AccountId;
+        Database.Update(union);
+    }
+
+    internal void Close(UnionRow union)
+    {
+        Database.Execute("delete from seats where UnionId = ?", union.Id);
+        Database.Execute("delete from appeals where UnionId = ?", union.Id);
+        Database.Delete(union);
+    }
+
+    private static int InRange(int requireLv) => Math.Clamp(requireLv, SUnion.LeastRequireLv, SUnion.MostRequireLv);
+
+    /// <summary>Lets those neighbours in who have found a founded union by now. Who was removed does not come again.</summary>
+    private UnionRow Grow(UnionRow union)
+    {
+        var (now, since) = (world.Now, union.GrownUntil);
+        if (now <= since || since >= union.CreatedAt + UnionLife.JoiningFor) return union;
+        foreach (var (at, person) in UnionLife.Joiners(union.Id, union.CreatedAt).Where(joiner => joiner.At > since && joiner.At <= now))
+            if (Database.Find<SeatRow>(person.AccountId) == null && person.Level(world.FirstDay, now) >= union.RequireLv && HasRoom(union))
+                Join(person.AccountId, union, at);
+        union.GrownUntil = now;
+        Database.Update(union);
+        return union;
+    }
+}

@@ -1,0 +1,177 @@
+using tern.Game;
+using Tern.GameServer;
+using Tern.GameServer.People;
+using Tern.Pbs;
+
+namespace Tern.Tests;
+
+/// <summary>Founding, joining and helping, alike for game and server, with neighbours and with other players.</summary>
+public sealed class UnionTests
+{
+    private static SPlayer Player => SPlayer.Inst;
+
+    private static SCommandService Commands => SCommandService.Inst;
+
+    [Fact]
+    public void A_union_of_the_neighbourhood_sends_lives_until_many_wait_unused()
+    {
+        using var game = NewGame();
+        var offered = game.Test.Run(() => Commands.CmdUnionList())!.Unions;
+        Assert.Equal(20, offered.Count);
+        Assert.All(offered, static union => Assert.True(union.RequireLv <= 30 && union.MemberCount < union.MemberMaxCount && union.Members.Count == union.MemberCount));
+        Join(game, offered.First(static union => Neighbours.Unions[union.UnionId - 1].IsBusy).UnionId);
+        var union = Player.Union!;
+        Assert.Equal(union.memberCount, union.members.Count);
+
+        var lives = new List<int>();
+        for (var i = 0; i < 8; i++)
+        {
+            Assert.True(Commands.CmdUnionAppeal(union.unionId));
+            Assert.False(Commands.CmdUnionAppeal(union.unionId));
+            Assert.Equal(SGameConfig.Inst.UnionHelpInterval, Player.NextHelpDuration);
+            game.Send();
+            game.Test.Clock.Shift(TimeSpan.FromSeconds(SGameConfig.Inst.UnionHelpInterval - 60));
+            union.Refresh();
+            game.Send();
+            Assert.Same(union, Player.Union);
+            lives.Add(Player.FreeLife);
+            Assert.Equal(union.SelfAppeal!.helpTimes, lives[^1] - lives.ElementAtOrDefault(lives.Count - 2));
+            game.Test.Clock.Shift(TimeSpan.FromSeconds(60));
+        }
+        Assert.InRange(lives[0], 1, 5);
+        Assert.Equal(10, lives[^1]);
+        var (key, life) = Player.FreeLifes.First();
+        Assert.Contains(union.members.Values, member => member.playerInfo.Name == life.Name);
+        Assert.True(Commands.Do(SAccountCommands.ClaimFreeLife, new() { Key = key }));
+        game.AssertSame();
+        Assert.Equal((9, union.unionId), (Player.FreeLife, Player.Union!.unionId));
+    }
+
+    [Fact]
+    public void A_member_can_be_helped_once_and_the_help_counts()
+    {
+        using var game = NewGame();
+        Join(game, Neighbours.Unions.First(static union => union.IsBusy && union.RequireLevel <= 30 && union.Members.Count < union.Size).Id);
+        var union = Player.Union!;
+        for (var hours = 0; !union.appeals.Values.Any(static appeal => !appeal.IsFull) && hours < 24; hours++)
+        {
+            game.Test.Clock.Shift(TimeSpan.FromHours(1));
+            union.Refresh();
+            game.Send();
+        }
+        var appeal = union.appeals.Values.First(static appeal => !appeal.IsFull);
+        var (given, weekly) = (appeal.helpTimes, union.helpTimes);
+        Assert.True(Commands.CmdUnionHelp(union.unionId, appeal.accountId));
+        Assert.False(Commands.CmdUnionHelp(union.unionId, appeal.accountId));
+        Assert.False(Commands.CmdUnionHelp(union.unionId, Player.AccountId));
+        Assert.Equal((given + 1, 1), (appeal.helpTimes, union.GetMember(Player.AccountId)!.helpTimes));
+        game.Send();
+        union.Refresh();
+        game.Send();
+        Assert.True(appeal.Helped(Player.AccountId) && appeal.helpTimes > given);
+        Assert.True(union.GetMember(Player.AccountId)!.helpTimes == 1 && union.helpTimes > weekly);
+    }
+
+    [Fact]
+    public void A_founder_pays_leads_and_gets_the_price_back_for_a_name_that_is_taken()
+    {
+        using var game = NewGame();
+        Assert.Null(Create("ab"));
+        Assert.False(Create(Neighbours.Unions[0].Name.ToUpperInvariant())!.Success);
+        Assert.Equal((500, null), (Player.Coins, Player.Union));
+        Assert.True(Create("Spoon & Jar")!.Success);
+        var union = Player.Union!;
+        Assert.Equal((300, 1, 999, true), (Player.Coins, union.memberCount, union.requireLv, union.IsLeader(Player.AccountId)));
+        Assert.Null(Create("Another one"));
+
+        Assert.True(Commands.CmdUnionSet(union.name, 4002, -5));
+        Assert.False(Commands.CmdUnionSet(union.name, 4003, 1));
+        game.Send();
+        Assert.Equal((100, 4002, 1), (Player.Coins, union.badge, union.requireLv));
+
+        // Neighbours find it within days; who was removed stays away.
+        game.Test.Clock.Shift(TimeSpan.FromDays(2));
+        union.Refresh();
+        game.Send();
+        Assert.InRange(union.memberCount, 5, 10);
+        var member = union.members.Values.First(member => member.accountId != Player.AccountId).accountId;
+        Assert.True(Commands.CmdUnionKick(union.unionId, member));
+        Assert.False(Commands.CmdUnionLeave(union.unionId));
+        game.Test.Clock.Shift(TimeSpan.FromDays(5));
+        union.Refresh();
+        game.Send();
+        Assert.Null(union.GetMember(member));
+        Assert.Equal(UnionLife.MostJoiners, union.memberCount);
+
+        Assert.True(Commands.CmdUnionDismiss(union.unionId));
+        Assert.Null(Player.Union);
+        game.AssertSame();
+        Assert.Null(Player.Union);
+        Assert.Empty(game.Test.Run(() => Commands.CmdUnionFind("spoon"))!.Unions);
+
+        CmdResponseMessage<PbUnionCreateResponse>? Create(string name) => Answer(game, Commands.CmdUnionCreate(name, 4001, 5000));
+    }
+
+    [Fact]
+    public void Players_who_share_a_server_give_each_other_lives()
+    {
+        using var game = NewGame();
+        var world = game.Server.World;
+        var (unions, other) = (new Unions(world), world.Accounts.New());
+        Assert.True(Answer(game, Commands.CmdUnionCreate("Spoon & Jar", 4001, 1))!.Success);
+        var union = Player.Union!;
+        unions.Join(other.Id, unions.Find(union.unionId)!, world.Now);
+        unions.Ask(other.Id, union.unionId, world.Now);
+        union.Refresh();
+        game.Send();
+        Assert.True(Commands.CmdUnionHelp(union.unionId, other.Id));
+        game.Send();
+        Assert.Equal(1, other.At(world.Now, world.Now, static () => SPlayer.Inst.FreeLife));
+
+        // The founder goes for good: the union stays with the other.
+        Assert.NotNull(game.Test.Run(() => Commands.Load(SAccountCommands.DeleteNow, new())));
+        Assert.Equal((other.Id, 1), (unions.Of(other.Id)!.Leader, unions.Members(unions.Of(other.Id)!).Count));
+    }
+
+    [Fact]
+    public void A_union_that_was_left_does_not_come_back_with_an_older_reply()
+    {
+        using var game = NewGame();
+        Join(game, 1);
+        var union = Player.Union!;
+        union.Refresh();
+        Assert.True(Commands.CmdUnionLeave(union.unionId));
+        game.Pass(1);
+        Assert.Null(Player.Union);
+        game.Send();
+        Assert.Null(Player.Union);
+        game.Start();
+        Assert.Null(Player.Union);
+    }
+
+    [Fact]
+    public void Whoever_was_removed_learns_it_with_the_next_look()
+    {
+        using var game = NewGame();
+        Join(game, 1);
+        new Unions(game.Server.World).Leave(Player.AccountId);
+        Player.Union!.Refresh();
+        game.Send();
+        game.Pass(1);
+        Assert.Null(Player.Union);
+    }
+
+    private static OnlineGame NewGame() => new(static player => (player.WinLv, player.Coins) = (30, 500));
+
+    private static void Join(OnlineGame game, int union)
+    {
+        Assert.True(Answer(game, Commands.CmdUnionJoin(union))!.Success);
+        Assert.Equal(union, Player.Union!.unionId);
+    }
+
+    private static T Answer<T>(OnlineGame game, Task<T> asked)
+    {
+        game.Send();
+        return game.Test.Run(() => asked);
+    }
+}
