@@ -28,6 +28,7 @@ public sealed class TestHost : IDisposable
             EffectRandom = new Random(seed),
             Folders = new SFolders(packaged ?? AppContext.BaseDirectory, Folder),
             Log = Log,
+            LogLevel = Level.ALL,
         });
         scope = Host.Loop.Enter();
     }

@@ -142,7 +142,8 @@ public sealed partial class SBoxCtl
     public bool HaveInitFontVacant => !IsLocked && !KeepsFull;
     public bool HaveInitBackVacant => hasBack && !KeepsFull;
 
-    private bool KeepsFull => !IsStill && SServerConfig.Inst.EnableNoMoveInitVacant;
+    private bool KeepsFull => !IsStill
+        && (SServerConfig.Inst.EnableNoMoveInitVacant || (STester.Inst.EnableTester && STester.Inst.EnableNoMoveInitVacant));
 
     /// <summary>The level that the box belongs to.</summary>
     public SGame Game { get; }

@@ -41,7 +41,7 @@ public sealed class SCardDrag(SCard aCard)
     {
         if (!IsDraging || dropping) return;
         var (box, slot) = aTarget is { } aimed ? (aimed.Box, FindSlot(aimed.Box, aimed.SlotId)) : (null, -1);
-        if (slot < 0 && aAutoMatch && SServerConfig.Inst.EnableAutoMatch)
+        if (slot < 0 && aAutoMatch && (SServerConfig.Inst.EnableAutoMatch || STester.Inst.EnableAutoMatch))
         {
             box = Game.FindMatchableBox(aCard);
             slot = box?.OptimumSlotId ?? -1;

@@ -70,7 +70,8 @@ public sealed partial class SGame
         GenAtRuntime = false;
         if (LevelConfig.genAtRuntime)
         {
-            if (SServerConfig.Inst.EnableCardStyleGroup) DrawStylesFromGlobalGroup();
+            var tester = STester.Inst;
+            if (tester.EnableTester ? tester.EnableCardGroup : SServerConfig.Inst.EnableCardStyleGroup) DrawStylesFromGlobalGroup();
             else groups.ForEach(group => DrawStylesOfGroup(group.Group, group.Styles));
         }
         // The lesson has no room for them.

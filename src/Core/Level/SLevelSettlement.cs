@@ -34,8 +34,10 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
         log.IsWinStreakUnlocked = level.IsWinStreakUnlocked;
         log.FurniturePoints = SHomeDecorationSystem.Inst.Unlocked ? 1 : 0;
         log.WinStreakRankingEventMultiple = 1;
+        log.Stars += STester.Inst.SettleStars;
         var win = new SLevelWin(level, log.Stars, log.CollectItems, level.SettleMultiple);
         SLevelLedger.EachEvent(row => row.Score(win, log));
+        STester.Inst.AddBonuses(log);
         var package = aGame.RewardPackage;
         var gains = Settle(SLevelCommands.Win, new PbLevelWinRequest
         {
@@ -48,7 +50,7 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
         SPlayLevel.ClearEvents();
         LogEnd(level, "GameWin", "winLevel1");
         if (package != null) LogPackage(package, level);
-        TellAnalytics(level);
+        if (!STester.Inst.IsTester) TellAnalytics(level);
         return gains;
     }
 

@@ -160,7 +160,8 @@ public sealed class SLoginResult
         logger.DebugFormat("Login: LocalAccountId={0}, LoginAccountId={1}, NewUser={2}, IsTester={3}", known, reply.AccountId, content.NewUser, content.IsTester);
         var result = content.NewUser && known == 0 ? ELoginResult.Newer
             : known == reply.AccountId ? ELoginResult.Connected : ELoginResult.Switch;
-        if (result == ELoginResult.Newer) SOutsideEvents.Commit("fb_mobile_complete_registration", ("fb_registration_method", "normal"));
+        if (content.IsTester) STester.Inst.IsTester = true;
+        if (result == ELoginResult.Newer && !STester.Inst.IsTester) SOutsideEvents.Commit("fb_mobile_complete_registration", ("fb_registration_method", "normal"));
         SLogService.CreateLog("loginSuccess").AddParameter("result", result).AddParameter("newer", content.NewUser ? "1" : "0")
             .AddParameter("localAccountId", known).AddParameter("loginAccountId", reply.AccountId)
             .AddParameter("isTester", content.IsTester ? "1" : "0").CommitLauncher();

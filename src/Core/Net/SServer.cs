@@ -33,6 +33,7 @@ public sealed class SServer : SSingleton<SServer>
             var (server, version) = (SelectServer, SGameConfig.Inst.Version);
             (cfg.rootUrl, cfg.initApi, cfg.appSecret, cfg.appUid) = (server.Root, server.InitApi, server.AppSecret, SAppFacts.AppId);
             (cfg.configVersion, cfg.configAt) = (version.V, version.At);
+            cfg.isTester = STester.Inst.IsTester;
             return cfg;
         }
     }
@@ -67,6 +68,7 @@ public sealed class SServer : SSingleton<SServer>
         database?.Dispose();
         database = SDatabase.Open(SStorage.Inst.GetPath(DatabaseName));
         SCommon.Inst.IsEnableFacebookEvent = SCommon.Inst.IsEnableAdjustEvent = SCommon.Inst.IsEnableFirebaseEvent = IsOfficial;
+        STester.Inst.Init();
         await SServerConfig.Inst.Load();
         await SDefaultLevelVersionPackage.Inst.Load();
         await SLevelVersionPackage.Inst.Load();

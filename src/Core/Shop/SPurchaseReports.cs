@@ -11,7 +11,7 @@ public static class SPurchaseReports
     /// <summary>The player is about to pay.</summary>
     internal static void Checkout(PaidOrder order)
     {
-        if (STester.EnableTester) return;
+        if (STester.Inst.IsTester) return;
         var (price, paid) = (order.Offer!.DollarPrice, SPlayer.Inst.PaymentAmount / 100f);
         SFacebook.Inst.LogEvent("fb_mobile_initiated_checkout", price,
         [
@@ -24,7 +24,7 @@ public static class SPurchaseReports
     /// <summary>The store has taken the money.</summary>
     internal static void Paid(SPurchaseConfig aOffer, string aTransactionId, string aKind)
     {
-        if (!STester.EnableTester) OnPurchase(aOffer, aTransactionId);
+        if (!STester.Inst.IsTester) OnPurchase(aOffer, aTransactionId);
     }
 
     public static void OnPurchase(SPurchaseConfig aOffer, string aTransactionId) =>

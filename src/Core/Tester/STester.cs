@@ -1,31 +1,117 @@
 namespace tern.Game;
 
-/// <summary>Whether this installation belongs to a tester, who sees what players don't.</summary>
-public static class STester
+/// <summary>
+/// Whether this device belongs to a tester, who sees what players don't, and what the tester has switched on. The server makes
+/// testers; the switches stay on the device, for all of its accounts.
+/// </summary>
+public sealed class STester : SSingleton<STester>
 {
-    private const string Key = "enableTester";
+    private static readonly Switch tester = new("isTester", "Set Tester: {0}", TesterOnly: false);
+    private static readonly Switch tools = new("enableTester", "Enable Tester: {0}", TesterOnly: false);
+    private static readonly Switch exemptAd = new("enableExemptAd", "Enable Exempt Ad: {0}", Otherwise: true);
+    private static readonly Switch autoMatch = new("enableAutoMatch", "Enable Auto Match: {0}");
+    private static readonly Switch cardGroup = new("enableCardGroup", "Enable Card Group: {0}");
+    private static readonly Switch noMoveInitVacant = new("enableNoMoveInitVacant", "Enable No Move Init Vacant: {0}");
+    private static readonly Switch dailyChallengeTest = new("enableDailyChallengeTest", "Enable Daily Cahllenge Test: {0}");
 
-    /// <summary>Rewards without ads.</summary>
-    public static bool EnableExemptAd => false;
+    // What each won level of a tester brings on top.
+    public int SettleStars;
+    public int SettleStarTreasureChestEventScore;
+    public int SettlePassMissionEventScore;
+    public int SettleItemCollectEventScore;
+    public int SettlePassEventScore;
+    public int SettleLevelRaceEventScore;
+    public int SettleLevelTimeEventScore;
+    public int SettleWinStreakRankingEventScore;
+    public int SettleStarRankingEventScore;
+    public int LevelDuration;
+    public string DebugLevelNumber = "";
 
-    /// <summary>The server has made this player a tester.</summary>
-    public static bool IsTester
+    /// <summary>The server has made this device a tester's. Nothing takes it back.</summary>
+    public bool IsTester
     {
-        get => SDefine.GlobalPreferences.GetBool("isTester", false);
+        get => Read(tester);
         set
         {
-            SDefine.GlobalPreferences.SetBool("isTester", value);
-            SDefine.GlobalPreferences.Save();
+            Write(tester, value);
+            HarborService.Inst.SetTester(value);
         }
     }
 
-    public static bool EnableTester
+    /// <summary>The tester sees the tools.</summary>
+    public bool EnableTester
     {
-        get => SDefine.GlobalPreferences.GetBool(Key, false);
+        get => Read(tools);
         set
         {
-            SDefine.GlobalPreferences.SetBool(Key, value);
-            SDefine.GlobalPreferences.Save();
+            Write(tools, value);
+            OnInitTester();
         }
     }
+
+    /// <summary>Rewards come without their ads.</summary>
+    public bool EnableExemptAd { get => Read(exemptAd); set => Write(exemptAd, value); }
+
+    /// <summary>A good released over no place finds its like.</summary>
+    public bool EnableAutoMatch { get => Read(autoMatch); set => Write(autoMatch, value); }
+
+    /// <summary>Levels draw their goods from all of a kind; with the tools on it decides instead of the server's setting.</summary>
+    public bool EnableCardGroup { get => Read(cardGroup); set => Write(cardGroup, value); }
+
+    /// <summary>With the tools on, moving shelves start full.</summary>
+    public bool EnableNoMoveInitVacant { get => Read(noMoveInitVacant); set => Write(noMoveInitVacant, value); }
+
+    /// <summary>Every day of the calendar can be played.</summary>
+    public bool EnableDailyChallengeTest { get => Read(dailyChallengeTest); set => Write(dailyChallengeTest, value); }
+
+    /// <summary>Once a server is chosen. Nobody gets a bonus on the official one.</summary>
+    public void Init()
+    {
+        if (SServer.Inst.IsOfficial)
+        {
+            SettleStars = SettleStarTreasureChestEventScore = SettlePassMissionEventScore = SettleItemCollectEventScore = SettlePassEventScore = 0;
+            SettleLevelRaceEventScore = SettleLevelTimeEventScore = SettleWinStreakRankingEventScore = SettleStarRankingEventScore = 0;
+            LevelDuration = 0;
+            DebugLevelNumber = "";
+        }
+        OnInitTester();
+    }
+
+    /// <summary>Adds the bonuses to what the events have written into the log of a win. Who takes no part gets none.</summary>
+    internal void AddBonuses(SLevelLog aLog)
+    {
+        aLog.StarTreasureChestEventScore += Of(SettleStarTreasureChestEventScore, aLog.StarTreasureChestEventScore);
+        aLog.PassMissionEventScore += Of(SettlePassMissionEventScore, aLog.PassMissionEventScore);
+        aLog.ItemCollectEventScore += SLevelSettlement.IsTaking(EEventId.LocalItemCollect) ? SettleItemCollectEventScore : 0;
+        aLog.PassEventScore += Of(SettlePassEventScore, aLog.PassEventScore);
+        aLog.LevelRaceEventScore += Of(SettleLevelRaceEventScore, aLog.LevelRaceEventScore);
+        aLog.LevelTimeEventScore += Of(SettleLevelTimeEventScore, aLog.LevelTimeEventScore);
+        aLog.WinStreakRankingEventScore += Of(SettleWinStreakRankingEventScore * aLog.WinStreakRankingEventMultiple, aLog.WinStreakRankingEventScore);
+        aLog.StarRankingEventScore += Of(SettleStarRankingEventScore, aLog.StarRankingEventScore);
+
+        static int Of(int bonus, int score) => score > 0 ? bonus : 0;
+    }
+
+    private static void OnInitTester() => SHost.Current.LogLevel = Inst.EnableTester ? Level.ALL : Level.OFF;
+
+    private static bool Read(Switch row)
+    {
+        var preferences = SDefine.GlobalPreferences;
+        return (!row.TesterOnly || preferences.GetBool(tester.Key)) && preferences.GetBool(row.Key, row.Otherwise);
+    }
+
+    private static void Write(Switch row, bool value)
+    {
+        var preferences = SDefine.GlobalPreferences;
+        if (preferences.ContainsKey(row.Key) && preferences.GetBool(row.Key) == value) return;
+        preferences.SetBool(row.Key, value);
+        preferences.Save();
+        logger.DebugFormat(row.Said, value);
+    }
+
+    /// <param name="Key">Where it is kept on the device.</param>
+    /// <param name="Said">What the log says of a change.</param>
+    /// <param name="TesterOnly">Off for everybody who is no tester.</param>
+    /// <param name="Otherwise">How it stands before it was ever set.</param>
+    private sealed record Switch(string Key, string Said, bool TesterOnly = true, bool Otherwise = false);
 }

@@ -1,3 +1,5 @@
+using tern.Log;
+
 namespace Quill.Common;
 
 /// <summary>
@@ -11,6 +13,7 @@ public sealed class SHost : IDisposable
     private static volatile SHost? fallback;
     private static int slotCount;
 
+    private readonly Level? fixedLogLevel;
     private readonly Lock growing = new();
     private object?[] slots = new object?[64];
 
@@ -23,6 +26,7 @@ public sealed class SHost : IDisposable
         Folders = settings.Folders;
         Log = settings.Log;
         Content = settings.Content;
+        LogLevel = fixedLogLevel = settings.LogLevel;
         Loop = new SMainLoop(this);
         if (Clock is SDrivenClock driven) driven.Loop ??= Loop;
     }
@@ -47,6 +51,9 @@ public sealed class SHost : IDisposable
     public SFolders Folders { get; }
 
     public SHostLog Log { get; }
+
+    /// <summary>From which level on a message is worth building; none leaves it to the loggers' own threshold.</summary>
+    public Level? LogLevel { get; set => field = fixedLogLevel ?? value; }
 
     /// <summary>Another host whose <see cref="IHostContent"/> serves this one too.</summary>
     internal SHost? Content { get; }
@@ -109,6 +116,9 @@ public sealed class SHostSettings
     public SFolders Folders { get; init; } = new(AppContext.BaseDirectory, Path.Combine(Path.GetTempPath(), "tern"));
 
     public SHostLog Log { get; init; } = SHostLog.Console;
+
+    /// <summary>A threshold that stays, for tests and developers; without one the game chooses.</summary>
+    public Level? LogLevel { get; init; }
 
     /// <summary>A host that has loaded the content already: this one uses the same, as the accounts of a server do.</summary>
     public SHost? Content { get; init; }

@@ -52,7 +52,7 @@ public class LogImpl(string name, DefaultLogFactory factory) : ILog
     /// <summary>A host that keeps no log of its simulated plays shall not pay for their lines either.</summary>
     private bool IsSilent => factory.InEngine && SHost.CurrentOrNone?.Log == SHostLog.None;
 
-    public bool IsEnabled(Level level) => level >= factory.Level && !IsSilent;
+    public bool IsEnabled(Level level) => level >= factory.Level && !IsSilent && !(factory.InEngine && level < SHost.CurrentOrNone?.LogLevel);
 
     private static DateTime Now() =>
         (SHost.CurrentOrNone?.Clock ?? TimeProvider.System).GetLocalNow().DateTime;

@@ -79,7 +79,7 @@ internal static class SAccountActions
         }
         else if (reply.PbCmdResponse is { CmdCase: Instruction, IsTester: true })
         {
-            STester.IsTester = STester.EnableTester = true;
+            STester.Inst.IsTester = STester.Inst.EnableTester = true;
             SLauncherCtl.Inst!.RestartGame().Forget();
         }
     }

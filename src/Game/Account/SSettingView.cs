@@ -26,7 +26,7 @@ public sealed class SSettingView : SScreen<SUISettings>
     {
         model.Sounds.Refresh();
         ChangeSignBtn();
-        UI.m_buttonDebug.Visible = STester.EnableTester;
+        UI.m_buttonDebug.Visible = STester.Inst.EnableTester;
         UI.m_id.Text = $"ID:{SPlayer.Inst.AccountId}({SPlayer.Inst.Group})";
         UI.m_version.Text = $"Ver:{SMain.Version}";
         ChangeFeedbackTip(SFeedback.Inst.NewMessageCount);

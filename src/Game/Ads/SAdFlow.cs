@@ -17,7 +17,7 @@ internal sealed class SAdFlow(SViewCtl aScreens)
     public async Task<ShowRewardedAdResult> ShowRewardedAd(string aAdPlace)
     {
         var request = new AdRequest("Rewarded", aAdPlace);
-        if (STester.EnableExemptAd)
+        if (STester.Inst.EnableExemptAd)
         {
             request.Log("adExempt");
             return new ShowRewardedAdResult(EShowRewardedAdCode.ReceivedReward, Revenue: TesterRevenue);
@@ -42,7 +42,7 @@ internal sealed class SAdFlow(SViewCtl aScreens)
     {
         if (aGuid.Length == 0 && !MeetsAds) return false;
         var request = new AdRequest("Interstitial", aAdPlace) { FillGuid = aGuid };
-        if (SPlayer.Inst.IsExemptAd() || STester.EnableExemptAd)
+        if (SPlayer.Inst.IsExemptAd() || STester.Inst.EnableExemptAd)
         {
             request.Log("adExempt");
             return true;

@@ -42,7 +42,7 @@ public sealed class SGameEvaluationView : SScreen<SUIRate>
 
     private void Suemit()
     {
-        if (!STester.EnableTester)
+        if (!STester.Inst.IsTester)
         {
             SOutsideEvents.Commit("fb_mobile_rate", ("_valueToSum", (float)Rating), ("fb_content_type", ""), ("fb_content_id", ""), ("fb_max_rating_value", Most));
             SOutsideEvents.Commit("srated", ("value", (long)Rating), ("max", Most));

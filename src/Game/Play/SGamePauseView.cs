@@ -46,7 +46,7 @@ public sealed class SGamePauseView : SScreen<SUILevelPause>
     protected internal override void OnShow()
     {
         ViewModel.Refresh();
-        UI.m_buttonDebug.Visible = STester.EnableTester;
+        UI.m_buttonDebug.Visible = STester.Inst.EnableTester;
         UI.m_textId.Text = $"ID:{SPlayer.Inst.AccountId}({SPlayer.Inst.Group})";
         UI.m_textVer.Text = $"Ver:{SMain.Version}";
         ShowGift();

@@ -71,7 +71,7 @@ public sealed partial class SGameTopView : SScreen<SUILevelTop>
         EndFrozen();
         ChangeHead();
         UI.m_goPopupBg.Visible = false;
-        UI.m_buttonSwitchWall.Visible = STester.EnableTester;
+        UI.m_buttonSwitchWall.Visible = STester.Inst.EnableTester;
         EachFrame(OnFrame);
         OnFrame();
     }

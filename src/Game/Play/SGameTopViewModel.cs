@@ -30,7 +30,7 @@ public sealed class SGameTopViewModel : SViewModelBase
     }
 
     /// <summary>Testers win with it.</summary>
-    private static Task OnHead() => STester.EnableTester && !SGame.Inst.IsOver ? SGame.Inst.ToWin() : Task.CompletedTask;
+    private static Task OnHead() => STester.Inst.EnableTester && !SGame.Inst.IsOver ? SGame.Inst.ToWin() : Task.CompletedTask;
 
     private static Task OnSwitchWall() => SGame.Inst.IsPrepared ? SGame.Inst.NextWall() : Task.CompletedTask;
 
