@@ -11,6 +11,9 @@ public sealed class SChainStep(int aTarget, List<SReward> aRewards) : SGift(() =
 /// <summary>Gifts that are earned one after the other, as its screens see it. The last one repeats for ever.</summary>
 public interface IChainEvent : ILevelEvent
 {
+    /// <summary>How far the player must have come.</summary>
+    List<SCondition> Conditions { get; }
+
     /// <summary>Gathered for the current step; it may be enough for several.</summary>
     int Count { get; }
 
@@ -34,9 +37,9 @@ public interface IChainEvent : ILevelEvent
 /// <summary>A chain of gifts: the missions count won levels, the chests their stars.</summary>
 public abstract class SChainEvent<TSelf> : SSingletonModel<TSelf>, IChainEvent, IPlayerFeature where TSelf : SChainEvent<TSelf>, new()
 {
-    private List<SCondition> conditions = [];
     private SChainStep[] steps = [];
 
+    public List<SCondition> Conditions { get; private set; } = [];
     public int Count { get; protected set; }
     public int CurrentIndex { get; protected set => field = Math.Max(value, 0); }
     public SChainStep? Current => StepAt(CurrentIndex);
@@ -64,7 +67,7 @@ public abstract class SChainEvent<TSelf> : SSingletonModel<TSelf>, IChainEvent, 
     public PbLevelEvent? LevelEvent =>
         IsActivate() ? new PbLevelEvent { Score = Count, Target = Current?.Target ?? 0, StageInt = CurrentIndex + 1 } : null;
 
-    public bool IsActivate() => SPlayer.Inst.CheckConditions(conditions);
+    public bool IsActivate() => SPlayer.Inst.CheckConditions(Conditions);
 
     public bool IsClaimable() => Count >= Current?.Target;
 
@@ -82,7 +85,7 @@ public abstract class SChainEvent<TSelf> : SSingletonModel<TSelf>, IChainEvent, 
 
     protected override void onInit()
     {
-        (conditions, var configured) = Configured();
+        (Conditions, var configured) = Configured();
         steps = [.. configured];
         logger.DebugFormat("{0} Init: {1}", typeof(TSelf).Name, steps.Length);
     }

@@ -12,10 +12,12 @@ public sealed class SItemCollectMission(SItemCollectMissionConfig aConfig) : SGi
 /// </summary>
 public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPlayerFeature, ILevelEvent, IItemCollect
 {
-    private List<SCondition> conditions = [];
     private int takeTimes;
 
     private static List<SItemCollectConfig> Collects => SGameConfig.Inst.ItemCollectEventConfig.Collects;
+
+    /// <summary>How far the player must have come.</summary>
+    public List<SCondition> Conditions { get; private set; } = [];
 
     /// <summary>What the last round looks for; empty before the first.</summary>
     public string ItemUid { get; private set; } = "";
@@ -61,7 +63,7 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
     private SItemCollectConfig? Next =>
         Collects.Count > 0 && Collects[takeTimes % Collects.Count] is { Duration: > 0, Missions.Count: > 0 } next ? next : null;
 
-    public bool IsActivate() => SPlayer.Inst.CheckConditions(conditions);
+    public bool IsActivate() => SPlayer.Inst.CheckConditions(Conditions);
 
     public void AddProgress(int aProgress) => ItemCount += aProgress;
 
@@ -109,7 +111,7 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
 
     public void Reset() => Dispose();
 
-    protected override void onInit() => conditions = SGameConfig.Inst.ItemCollectEventConfig.Conditions;
+    protected override void onInit() => Conditions = SGameConfig.Inst.ItemCollectEventConfig.Conditions;
 
     internal ECode CheckTake(string aItemUid)
     {

@@ -5,11 +5,13 @@ namespace tern.Game;
 /// </summary>
 public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
 {
-    private List<SCondition> conditions = [];
     private SGift[] days = [];
 
     // The day that was claimed last.
     private int currentDayIndex;
+
+    /// <summary>How far the player must have come.</summary>
+    public List<SCondition> Conditions { get; private set; } = [];
 
     public int TotalDays => days.Length;
 
@@ -45,7 +47,7 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
 
     public SGift? GetDay(int aDay) => aDay >= 0 && aDay < TotalDays ? days[aDay] : null;
 
-    public bool IsActivate() => SPlayer.Inst.CheckConditions(conditions);
+    public bool IsActivate() => SPlayer.Inst.CheckConditions(Conditions);
 
     public bool Claim() => SCommandService.Inst.Do(SSignInEventCommands.Claim,
         new PbSignInEventClaimRequest { Day = CurrentDayIndex, RewardSalt = SGift.NewSalt });
@@ -66,7 +68,7 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
     protected override void onInit()
     {
         var config = SGameConfig.Inst.SignInEventConfig;
-        conditions = config.Conditions;
+        Conditions = config.Conditions;
         days = [.. config.Days.Select(static day => new SGift(() => day.Rewards))];
     }
 

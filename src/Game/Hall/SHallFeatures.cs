@@ -12,6 +12,8 @@ public static class SHallFeatures
     [
         SLivesBankView.Row,
         SMallView.Row,
+        SChainLook.Stars.Row,
+        SChainLook.Missions.Row,
     ];
 
     private static readonly SPerHost<Known> hosts = new(static _ => new());

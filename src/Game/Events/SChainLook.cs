@@ -1,0 +1,56 @@
+namespace tern.Game;
+
+/// <summary>
+/// A chain of gifts as the player meets it: its button in the hall, the window that tells how far it is, and the chest that
+/// opens when it is due. Both chains share all of them; what differs stands here.
+/// </summary>
+/// <param name="aKind">The page of the layouts.</param>
+/// <param name="aEvent">The chain.</param>
+public sealed class SChainLook(string aKind, Func<IChainEvent> aEvent)
+{
+    public static readonly SChainLook Missions = new("missions", static () => SPassMissionEvent.Inst)
+    {
+        Button = "btnPassChallenge",
+        Guide = EGuideType.PassChallenge,
+        Window = static flow => flow.uiPassChallenge,
+        Chest = static flow => flow.uiPassChallengeReward,
+        AdPlace = "adLevelChestClaim",
+    };
+
+    public static readonly SChainLook Stars = new("stars", static () => SStarTreasureChestEvent.Inst)
+    {
+        Button = "btnStarChest",
+        Guide = EGuideType.StarChest,
+        Window = static flow => flow.uiStarChest,
+        Chest = static flow => flow.uiStarChestReward,
+        AdPlace = "adStarChestClaim",
+        OpenSound = EEffSoundId.OverOpenTheTreasureChest,
+    };
+
+    public string Kind { get; } = aKind;
+
+    public IChainEvent Event => aEvent();
+
+    public required string Button { get; init; }
+
+    public required EGuideType Guide { get; init; }
+
+    public required Func<SViewCtl, SScreenRoot> Window { get; init; }
+
+    public required Func<SViewCtl, SScreenRoot> Chest { get; init; }
+
+    /// <summary>The ad that pays a gift twice.</summary>
+    public required string AdPlace { get; init; }
+
+    public EEffSoundId? OpenSound { get; init; }
+
+    public SHallFeature Row => field ??= new SHallFeature(Button, Guide)
+    {
+        IsOpen = () => Event.Current != null,
+        Conditions = () => Event.Conditions,
+        Badge = () => SHallFeature.Count(Event.GainCount),
+        Bar = () => (Event.Count, Event.Current?.Target ?? 0),
+        Gain = gains => gains.Events.GetValueOrDefault(Event.EventId),
+        Open = () => (Event.IsClaimable() ? Chest : Window)(SViewCtl.Inst).Show(),
+    };
+}

@@ -1,0 +1,61 @@
+using Quill.UI;
+using Tern.Engine.Ui;
+using tern.Game;
+
+namespace Tern.Tests;
+
+public sealed class ChainTests
+{
+    private static SPassMissionEvent Missions => SPassMissionEvent.Inst;
+
+    [Fact]
+    public void A_mission_shows_how_far_it_is_and_leads_into_the_next_level() => Play(static play =>
+    {
+        Missions.AddProgress(1);
+        play.Driver.Tap("btnPassChallenge");
+        play.Driver.Pass(1.2);
+        play.Save("missions");
+        Assert.Equal(("1/2", 0.5f), (Slider().Text, Slider().Value));
+        play.Driver.Tap("buttonBox");
+        play.Driver.Pass(0.3);
+        Assert.True(play.Shows("rectShower"));
+        play.Driver.Tap("buttonPlay");
+        play.Driver.Pass(1);
+        Assert.Equal((1, false), (SWindowManager.TotalVisibleCount, SViewCtl.Inst.uiPassChallenge.Active));
+    });
+
+    [Fact]
+    public void A_full_chest_opens_by_itself_and_pays_once() => Play(static play =>
+    {
+        SStarTreasureChestEvent.Inst.AddProgress(13);
+        var coins = SPlayer.Inst.Coins;
+        play.Driver.Pass(1.1);
+        play.Save("hall");
+        play.Driver.Tap("btnStarChest");
+        play.Driver.Pass(0.3);
+        // Whoever taps before it is open takes nothing.
+        play.Driver.Tap(new System.Numerics.Vector2(540, 1700));
+        play.Driver.Pass(1.7);
+        play.Save("chest");
+        Assert.Equal(coins, SPlayer.Inst.Coins);
+        play.Driver.Tap("buttonGain");
+        play.Driver.Pass(3);
+        Assert.Equal((coins + 20, 8, 1, false), (SPlayer.Inst.Coins, SStarTreasureChestEvent.Inst.Stars, SStarTreasureChestEvent.Inst.CurrentIndex, SViewCtl.Inst.uiStarChestReward.Active));
+        play.Save("paid");
+        play.Driver.Tap("btnStarChest");
+        play.Driver.Pass(2);
+        Assert.True(play.Shows("buttonAdGain"));
+        play.Save("chest2");
+    });
+
+    private static UiProgressBar Slider() => (UiProgressBar)UiRoot.Current.Find("slider")!;
+
+    private static void Play(Action<GamePlay> play) => GamePlay.Run(game =>
+    {
+        game.WaitFor("buttonPlay");
+        SViewCtl.Inst.GuideView.CloseGuideView(SViewCtl.Inst.GuideView.GetEGuideType());
+        game.Driver.Pass(2);
+        play(game);
+        Assert.Empty(game.Test.Log.Errors);
+    }, lv: 9);
+}
