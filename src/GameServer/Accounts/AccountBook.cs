@@ -66,7 +66,8 @@ public sealed class AccountBook : IDisposable
     /// <summary>Takes an account that this world has lost back from the save of its game.</summary>
     internal Account Adopt(PbSave save)
     {
-        database.Insert(new AccountRow { Id = save.Player.AccountId, Confirmed = true, Save = save.ToByteArray() });
+        // An insert alone would give it a number of its own.
+        database.InsertOrReplace(new AccountRow { Id = save.Player.AccountId, Confirmed = true, Save = save.ToByteArray() });
         return Find(save.Player.AccountId)!;
     }
 

@@ -3,7 +3,9 @@ using Tern.Driver;
 using Tern.Engine;
 using Tern.Engine.Ui;
 using tern.Game;
+using Harbor.Pbs;
 using Tern.GameServer;
+using Tern.Pbs;
 
 namespace Tern.Tests;
 
@@ -31,7 +33,7 @@ internal sealed class GamePlay : IPartFinder
         {
             var game = new GamePlay(test, driver);
             driver.Parts = game;
-            if (lv > 0) game.Know(lv);
+            if (lv > 0) game.Know(lv, online);
             SLauncherCtl.Open();
             try
             {
@@ -101,11 +103,19 @@ internal sealed class GamePlay : IPartFinder
     }
 
     /// <summary>Leaves behind what an earlier run would have.</summary>
-    private void Know(int lv)
+    private void Know(int lv, bool online)
     {
         SLauncherCtl.AcceptPrivacyPolicy = true;
         Driver.Run(SServer.Inst.Init);
         SPlayer.Inst.SetLv(lv);
+        if (online)
+        {
+            // A server that doesn't know the device's player takes them over.
+            var player = SPlayer.Inst.PbData;
+            player.AccountId = 7;
+            SPlayer.Inst.Setup(new PbGameData { Player = player }, true);
+            SSessionFile.Save(new PbSessionSave { AccountId = 7, SignKey = new string('0', 40) });
+        }
         SPlayer.Inst.Save();
     }
 }
