@@ -9,6 +9,7 @@ public static class ServerFeatures
         new SupportDesk(),
         new LevelFeature(),
         new ContentFeature(),
+        new DailyChallengeFeature(),
         new LogFeature(),
         new ShopFeature(),
         new UnionFeature(),
