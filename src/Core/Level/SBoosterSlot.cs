@@ -49,6 +49,8 @@ public readonly record struct SLevelBaggage(bool CardChange = false, bool TimeAd
 {
     public void PackInto(SPlayLevel aLevel)
     {
+        // Challenges are played as they are.
+        if (aLevel.IsChallenge) return;
         aLevel.EventCard = SPlayerFeatures.CollectedCard is { Length: > 0 } card ? SGameConfig.Inst.FindCard(card) : null;
         aLevel.InitItems.Clear();
         aLevel.InitAdItems.Clear();

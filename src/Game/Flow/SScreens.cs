@@ -26,6 +26,7 @@ public static class SScreens
         [nameof(SViewCtl.uiGuide)] = static () => new SGuideView(),
         [nameof(SViewCtl.uiGuideItem)] = static () => new SGuideItemView(),
         [nameof(SViewCtl.uiGameTop)] = static () => new SGameTopView(),
+        [nameof(SViewCtl.uiGameSeasonDailyTop)] = static () => new SGameSeasonDailyTopBarView(),
         [nameof(SViewCtl.uiGameBottom)] = static () => new SGameBottomView(),
         [nameof(SViewCtl.uiGameReady)] = static () => new SGameReadyView(),
         [nameof(SViewCtl.uiGamePause)] = static () => new SGamePauseView(),

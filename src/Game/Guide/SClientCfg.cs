@@ -11,11 +11,11 @@ public sealed partial class SClientCfg : SSingleton<SClientCfg>
     /// <summary>The language that the player has picked, until it is confirmed.</summary>
     public string selectLanguageKey { get; set; } = "";
 
-    /// <summary>The player is leaving the level of their own will.</summary>
-    public bool isClickBtnQuitEndGame { get; set; }
-
     /// <summary>The level that was played last belongs to the daily challenge.</summary>
     public bool isPlaySeasonDaily { get; set; }
+
+    /// <summary>The calendar was opened by the end of a level: what the hall recommends waits until it closes.</summary>
+    public bool isSeasonDailyChallengeBack { get; set; }
 
     public int FirstOpenLv => Levels.FirstOpenLv;
     public int SecondOpenLv => Levels.SecondOpenLv;

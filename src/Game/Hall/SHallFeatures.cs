@@ -14,6 +14,7 @@ public static class SHallFeatures
         SMallView.Row,
         SChainLook.Stars.Row,
         SChainLook.Missions.Row,
+        SDailyChallengeHall.Row,
     ];
 
     private static readonly SPerHost<Known> hosts = new(static _ => new());

@@ -63,14 +63,14 @@ public static class SLevelEntry
                 aBaggage.PackInto(aPlayLevel);
                 await SGame.Inst.Open(aPlayLevel, aBaggage.Ad);
             });
-            Flow.uiGameTop.SetActive(opened);
-            Flow.uiGameBottom.SetActive(opened);
+            foreach (var bar in Bars(aPlayLevel)) bar.SetActive(opened);
         }
         finally
         {
             await doors.Hide(false);
         }
         if (opened) await Start(aBaggage.Ad);
+        SClientCfg.Inst.isPlaySeasonDaily = opened && aPlayLevel.IsChallenge;
         return opened;
     }
 
@@ -81,7 +81,7 @@ public static class SLevelEntry
         aBaggage.PackInto(level);
         if (!await TryOpen(level, () => SGame.Inst.ReOpen(aBaggage.Ad))) return false;
         // The bars begin anew with each attempt.
-        foreach (var bar in (SScreenRoot[])[Flow.uiGameTop, Flow.uiGameBottom])
+        foreach (var bar in Bars(level))
         {
             bar.Hide();
             bar.Show();
@@ -91,10 +91,10 @@ public static class SLevelEntry
     }
 
     /// <summary>Starts the opened level: takes what the player brings along out of the stock and tells the server.</summary>
-    public static Task Start(bool aAdModel) => Begin("GameStart", "startLevel1", (level, items) =>
+    public static Task Start(bool aAdModel) => Begin(aAdModel, "GameStart", "startLevel1", (level, items) =>
         SCommandService.Inst.Do(SLevelCommands.Start, new() { LevelCode = level, InitItems = { items }, AdModel = aAdModel }));
 
-    public static Task Restart(bool aAdModel) => Begin("GameRestart", "restartLevel1", (level, items) =>
+    public static Task Restart(bool aAdModel) => Begin(aAdModel, "GameRestart", "restartLevel1", (level, items) =>
         SCommandService.Inst.Do(SLevelCommands.Restart, new() { LevelCode = level, InitItems = { items }, AdModel = aAdModel }));
 
     /// <summary>Whether a level can be begun. Without a life the player is offered some.</summary>
@@ -104,6 +104,8 @@ public static class SLevelEntry
         Flow.uiLifeSupplement.Show();
         return false;
     }
+
+    private static SScreenRoot[] Bars(SPlayLevel level) => [level.IsChallenge ? Flow.uiGameSeasonDailyTop : Flow.uiGameTop, Flow.uiGameBottom];
 
     /// <summary>Every fifth level from the tenth on sounds hard; the others change tracks every five levels.</summary>
     private static EBgmSoundId TrackOf(SPlayLevel level) =>
@@ -117,13 +119,14 @@ public static class SLevelEntry
         SLogService.CreateLog("confirmGroup").AddParameter("group", before).AddParameter("confirmGroup", group).CommitLauncher();
     }
 
-    private static Task Begin(string what, string first, Action<PbLevelCode, Dictionary<int, int>> tell)
+    private static Task Begin(bool ad, string what, string first, Action<PbLevelCode, Dictionary<int, int>> tell)
     {
         var level = SGame.Inst.PlayLevel!;
         logger.DebugFormat(what + ": Id={0}, ShowId={1}, Number={2}", level.Id, level.ShowId, level.LevelNumber);
         if (level is { ShowId: 1, Type: EPlayLevelType.Design }) SLogService.CreateLog(first).CommitLauncher();
         SGame.Inst.Ready().Forget();
-        tell(level.LevelCode, level.InitItems.ToDictionary(static item => (int)item.Key, static item => item.Value));
+        if (level.Userdata is SDailyChallengeDay day) day.Start(level.LevelCode, ad);
+        else tell(level.LevelCode, level.InitItems.ToDictionary(static item => (int)item.Key, static item => item.Value));
         return Task.CompletedTask;
     }
 

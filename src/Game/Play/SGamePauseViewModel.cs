@@ -84,7 +84,6 @@ public sealed class SGamePauseViewModel : SViewModelBase
     private static void OnQuit()
     {
         SViewCtl.Inst.uiGamePause.Hide();
-        SClientCfg.Inst.isClickBtnQuitEndGame = true;
         SViewCtl.Inst.ShowQuitDeclareView(0);
     }
 }

@@ -11,7 +11,9 @@ internal sealed class SLevelFlow(SViewCtl aScreens) : ILevelFlow
 
     public void OnPause()
     {
-        if (!SGame.Inst.PlayLevel!.Tutorial) aScreens.uiGamePause.Show();
+        var level = SGame.Inst.PlayLevel!;
+        if (level.IsChallenge) SGamePauseWindow.Open().Forget();
+        else if (!level.Tutorial) aScreens.uiGamePause.Show();
     }
 
     /// <summary>The player is back.</summary>
@@ -35,6 +37,8 @@ internal sealed class SLevelFlow(SViewCtl aScreens) : ILevelFlow
     public void OnWin() => SLevelEnd.ShowWin();
 
     public void OnLoss() => SLevelEnd.ShowFailure(EGameFailType.Timeover);
+
+    public void OnCardsLeftChanged() => SUICtl.Inst.GameSeasonDailyTopViewModel.UpdateCardCount();
 
     public void OnImpasse() => SLevelEnd.ShowFailure(EGameFailType.Impasse);
 

@@ -11,7 +11,9 @@ public static class SLevelEnd
     public static void ShowWin()
     {
         SCache.Inst.PreloadHall().Forget();
-        if (Flow.LevelWin() is { } gains) SGameWinNewView.Open(new SLevelResult(SGame.Inst, gains));
+        var gains = Flow.LevelWin();
+        if (SGame.Inst.PlayLevel!.IsChallenge) SSeasonDailyChallengeLevelCompleteView.Open().Forget();
+        else if (gains != null) SGameWinNewView.Open(new SLevelResult(SGame.Inst, gains));
         else Flow.CloseGame();
     }
 
@@ -29,7 +31,8 @@ public static class SLevelEnd
         SGame.Inst.ToLoss();
         Flow.LevelLoss();
         Flow.uiQuitDeclare.Hide();
-        Flow.uiGameSettle.Show();
+        if (SGame.Inst.PlayLevel!.IsChallenge) SSeasonDailyChallengeLevelLossWindow.Open().Forget();
+        else Flow.uiGameSettle.Show();
     }
 
     /// <summary>Takes the won board away. What comes next stands before the place.</summary>

@@ -56,13 +56,10 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         Tweens.Kill(UI.m_goQuitInfo);
         UI.m_goQuitInfo.X = GetPagePosX(0);
 
-        AddGains(UI.m_goGain1, UI.m_goGain1ItemInfo, SLevelStakes.OfLevel(Game));
-        AddGains(UI.m_goGain2, UI.m_goGain2ItemInfo, SLevelStakes.OfEvents());
-        if (Game.Lv == 1) Flow.GuideView.CloseFristHand();
-        if (Game.Lv == 2) Flow.GuideView.OnButtonBack();
-        var streak = ShowStreak();
-        var cup = ShowCup();
-        if (streak || cup) AddPage(UI.m_goGain3);
+        // Of a daily challenge only its day is at stake.
+        var challenge = Game.PlayLevel!.IsChallenge;
+        UI.m_goLife.Controller("stake").Set(challenge);
+        var cup = !challenge && AddGains();
         // What is always at stake comes last: a life.
         if (aState != Quit || pages.Count == 0) AddPage(UI.m_goLife);
         ShowOffer();
@@ -95,6 +92,19 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         page.X = PageWidth * pages.Count;
         page.Visible = true;
         pages.Add(page);
+    }
+
+    /// <summary>Adds what a win would bring; true when a cup is among it.</summary>
+    private bool AddGains()
+    {
+        AddGains(UI.m_goGain1, UI.m_goGain1ItemInfo, SLevelStakes.OfLevel(Game));
+        AddGains(UI.m_goGain2, UI.m_goGain2ItemInfo, SLevelStakes.OfEvents());
+        if (Game.Lv == 1) Flow.GuideView.CloseFristHand();
+        if (Game.Lv == 2) Flow.GuideView.OnButtonBack();
+        var streak = ShowStreak();
+        var cup = ShowCup();
+        if (streak || cup) AddPage(UI.m_goGain3);
+        return cup;
     }
 
     private void AddGains(UiComponent page, UiComponent cells, List<SReward> rewards)
