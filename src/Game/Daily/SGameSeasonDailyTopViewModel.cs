@@ -52,7 +52,7 @@ public sealed class SGameSeasonDailyTopViewModel : SViewModelBase
     }
 
     /// <summary>Testers win with it.</summary>
-    private static Task OnHead() => STester.EnableTester && !SGame.Inst.IsOver ? SGame.Inst.ToWin() : Task.CompletedTask;
+    private static Task OnHead() => STester.Inst.EnableTester && !SGame.Inst.IsOver ? SGame.Inst.ToWin() : Task.CompletedTask;
 
     private void OnPause()
     {
