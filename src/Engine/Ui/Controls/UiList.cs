@@ -67,6 +67,8 @@ public class UiList : UiScroll
     /// <summary>Where the first item begins.</summary>
     private float Lead => head == null ? Margin : headStart + (IsHorizontal ? head.Width : head.Height) + Gap;
 
+    protected override float MinOffset => Loops && count > 0 ? -ContentLength : 0;
+
     /// <summary>Renders all items anew.</summary>
     public void Refresh()
     {
@@ -132,6 +134,8 @@ public class UiList : UiScroll
             Add(item);
             shown.Add(index, item);
             ItemRenderer?.Invoke(Loops ? ((index % count) + count) % count : index, item);
+            // The children of the list have had their turn already.
+            (item as UiComponent)?.Layout();
         }
         var along = Lead + line * pitch - Offset;
         var breadth = IsHorizontal ? Height : Width;

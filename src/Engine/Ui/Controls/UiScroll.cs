@@ -17,6 +17,7 @@ public class UiScroll : UiComponent
     private float velocity;
     private float offset;
     private float lastPoint;
+    private float goal;
 
     public UiScroll()
     {
@@ -51,7 +52,10 @@ public class UiScroll : UiComponent
 
     public float MaxOffset => MathF.Max(0, ContentLength - Window);
 
-    public int Page => (int)MathF.Round(offset / MathF.Max(1, Window));
+    public int Page => PageAt(offset);
+
+    /// <summary>Below 0 where the content has no beginning.</summary>
+    protected virtual float MinOffset => 0;
 
     protected float Window => IsHorizontal ? Width : Height;
 
@@ -69,12 +73,15 @@ public class UiScroll : UiComponent
     public void ScrollTo(float to, float seconds = 0.3f)
     {
         StopMoving();
-        to = Math.Clamp(to, 0, MaxOffset);
+        goal = to = Math.Clamp(to, MinOffset, MaxOffset);
         if (seconds <= 0) Offset = to;
         else Tweens.Value(this, offset, to, seconds, static (scroll, next) => scroll.Offset = next);
     }
 
     public void ScrollToPage(int page, float seconds = 0.3f) => ScrollTo(page * Window, seconds);
+
+    /// <summary>So many pages on from the one that is in view, or is about to be.</summary>
+    public void TurnPages(int by) => ScrollToPage(PageAt(Tweens.IsRunning(this) ? goal : offset) + by);
 
     internal void Watch(Pointer pointer)
     {
@@ -132,7 +139,7 @@ public class UiScroll : UiComponent
         var by = lastPoint - point;
         lastPoint = point;
         // Beyond its ends the content follows the finger only half.
-        Offset += offset < 0 || offset > MaxOffset ? by / 2 : by;
+        Offset += offset < MinOffset || offset > MaxOffset ? by / 2 : by;
         var frame = (float)Math.Max(SHost.Current.Loop.DeltaTime, 1 / 240.0);
         velocity = velocity * 0.4f + by / frame * 0.6f;
     }
@@ -142,14 +149,14 @@ public class UiScroll : UiComponent
         if (pointer != watched) return;
         StopWatching();
         if (dragging) DragEnded?.Invoke();
-        else if (offset >= 0 && offset <= MaxOffset && !IsPaged) return;
+        else if (offset >= MinOffset && offset <= MaxOffset && !IsPaged) return;
         dragging = false;
         if (IsPaged)
         {
             // A flick turns to the next page however little of it shows yet.
             var at = offset / MathF.Max(1, Window);
             var page = (int)(velocity > Flick ? MathF.Ceiling(at) : velocity < -Flick ? MathF.Floor(at) : MathF.Round(at));
-            ScrollTo(Math.Clamp(page, 0, (int)MathF.Ceiling(MaxOffset / MathF.Max(1, Window))) * Window);
+            ScrollToPage(page);
             return;
         }
         if (moving) return;
@@ -160,7 +167,7 @@ public class UiScroll : UiComponent
     private void Glide()
     {
         var time = (float)SHost.Current.Loop.DeltaTime;
-        var end = Math.Clamp(offset, 0, MaxOffset);
+        var end = Math.Clamp(offset, MinOffset, MaxOffset);
         if (offset != end)
         {
             velocity = 0;
@@ -171,7 +178,7 @@ public class UiScroll : UiComponent
         }
         Offset += velocity * time;
         velocity *= MathF.Exp(-Friction * time);
-        if (MathF.Abs(velocity) < 20 && offset >= 0 && offset <= MaxOffset) StopMoving();
+        if (MathF.Abs(velocity) < 20 && offset >= MinOffset && offset <= MaxOffset) StopMoving();
     }
 
     private void StopMoving()
@@ -182,6 +189,8 @@ public class UiScroll : UiComponent
         moving = false;
         SHost.Current.Loop.Updating -= Glide;
     }
+
+    private int PageAt(float place) => (int)MathF.Round(place / MathF.Max(1, Window));
 
     private void StopWatching()
     {
