@@ -11,6 +11,10 @@ public sealed partial class SCommandService
 
     public bool CmdThemeCollectExchange(int aTickets) => Queue(SThemeCollectCommands.Exchange, new() { Tickets = aTickets });
 
+    /// <summary>None when there is no such player, or no way to the server.</summary>
+    public async Task<SThemeCollectVisitInfo?> CmdThemeCollectVisit(long aAccountId) =>
+        await Load(SThemeCollectCommands.Visit, new() { TargetAccountId = aAccountId }) is { } reply ? SThemeCollectVisitInfo.Of(reply) : null;
+
     public bool CmdHomeDecorationUnlockRoom(string aRoomUid) => Queue(SHomeDecorationCommands.UnlockRoom, new() { RoomUid = aRoomUid });
 
     public bool CmdHomeDecorationEnterRoom(string aRoomUid) => Queue(SHomeDecorationCommands.EnterRoom, new() { RoomUid = aRoomUid });

@@ -39,12 +39,17 @@ public sealed class AccountBook : IDisposable
         return account;
     }
 
-    /// <summary>What others see of an account, as it was last stored. It need not be woken for that.</summary>
-    internal PbPlayerInfo? Profile(long id)
+    /// <summary>An account as it was last stored. It need not be woken for that.</summary>
+    internal PbSave? Saved(long id)
     {
         var row = open.TryGetValue(id, out var account) ? account.Row : database.Find<AccountRow>(id);
-        if (row is not { Save.Length: > 0 }) return null;
-        var player = PbSave.Parser.ParseFrom(row.Save).Player;
+        return row is { Save.Length: > 0 } ? PbSave.Parser.ParseFrom(row.Save) : null;
+    }
+
+    /// <summary>What others see of an account.</summary>
+    internal PbPlayerInfo? Profile(long id)
+    {
+        if (Saved(id)?.Player is not { } player) return null;
         return new PbPlayerInfo
         {
             AccountId = id,

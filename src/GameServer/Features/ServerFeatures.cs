@@ -13,6 +13,7 @@ public static class ServerFeatures
         new LogFeature(),
         new ShopFeature(),
         new UnionFeature(),
+        new AlbumFeature(),
     ];
 
     internal static readonly IReadOnlyDictionary<string, ServerAnswer> Answers =

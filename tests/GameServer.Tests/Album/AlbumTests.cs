@@ -1,4 +1,6 @@
 using tern.Game;
+using Tern.GameServer;
+using Tern.GameServer.People;
 
 namespace Tern.Tests;
 
@@ -48,5 +50,32 @@ public sealed class AlbumTests
         Album.Setup(new Tern.Pbs.PbThemeCollectSystem { Cards = { ["old"] = new() { Count = 2 }, ["sea_01"] = new() { Count = 3 } } });
         Album.AddCard(new SRewardThemeCard("old", 1));
         Assert.Equal((3, 3), (Album.PbSave.Cards["old"].Count, Album.PbSave.Cards["sea_01"].Count));
+    }
+
+    [Fact]
+    public void Albums_of_neighbours_fit_their_level_and_can_be_visited()
+    {
+        using var game = new OnlineGame(static player => player.WinLv = 20);
+        // What a person of that level holds on average of the 54 cards.
+        foreach (var (level, cards) in new[] { (10, 0), (21, 11), (55, 33), (120, 45), (370, 53) })
+            Assert.Equal(cards, Neighbours.All.Take(200).Average(person => NeighbourAlbum.Of(person, level).Cards.Count), 1.5);
+
+        var neighbour = Neighbours.All.First(static person => person.Union != null);
+        var visit = Visit(neighbour.AccountId)!;
+        Assert.Equal((neighbour.Name, neighbour.Union!.Name), (visit.PlayerInfo.Name, visit.UnionInfo!.Name));
+        Assert.Equal(NeighbourAlbum.Of(neighbour, visit.PlayerInfo.Lv).Cards.Count, visit.ThemeCollectSystem.Cards.Values.Count(static card => card.Completed));
+        Assert.Equal(0, Album.Cards.Values.Sum(static card => card.Count));
+        Assert.Null(Visit(12345));
+
+        Album.AddCard(new SRewardThemeCard("sea_01", 2));
+        SPlayer.Inst.Save();
+        Assert.NotNull(Visit(SPlayer.Inst.AccountId));
+
+        SThemeCollectVisitInfo? Visit(long id)
+        {
+            SThemeCollectVisitInfo? found = null;
+            game.Test.Run(async () => found = await SCommandService.Inst.CmdThemeCollectVisit(id));
+            return found;
+        }
     }
 }
