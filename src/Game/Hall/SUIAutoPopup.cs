@@ -20,7 +20,7 @@ public partial class SUIAutoPopup
     {
         var popup = Opened ?? Make();
         popup.Fill(aRewards);
-        popup.SetPosition(Math.Clamp(aX - popup.Width / 2, 0, UiRoot.Current.Width - popup.Width), aY);
+        popup.SetPosition(Math.Clamp(aX - popup.Width / 2, 0, UiRoot.Current.Width - popup.Width), Math.Min(aY, UiRoot.Current.Height - popup.Height));
         popup.m_arrow.X = Math.Clamp(aX - popup.X - popup.m_arrow.Width / 2, Edge, popup.Width - popup.m_arrow.Width - Edge);
         popup.popup!.OpenPopup();
         popup.ClipSet!.Play("OpenPopup").Forget();
