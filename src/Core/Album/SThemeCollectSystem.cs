@@ -40,6 +40,9 @@ public sealed class SThemeCollectSystem : SSingletonModel<SThemeCollectSystem>, 
     /// <summary>What the doubles are worth.</summary>
     public int ConvertibleTickets => Cards.Values.Sum(static card => card.Doubles * card.Config.Price);
 
+    /// <summary>What the player has not seen yet, or not claimed.</summary>
+    public int NewsCount => Themes.Sum(static theme => theme.Childs.Sum(static child => child.NewsCount));
+
     /// <summary>There is an album at all.</summary>
     public bool Opened => SServerConfig.Inst.EnableThemeCollectSystem && SThemeCollectConfig.Config.Themes.Count > 0;
 

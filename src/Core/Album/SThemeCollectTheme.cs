@@ -16,6 +16,10 @@ public sealed class SThemeCollectTheme : IComparable<SThemeCollectTheme>
     public SSortPool<SThemeCollectChild> Childs { get; } = [];
     public int ChildCount => Childs.Count;
     public bool Completed => Childs.TrueForAll(static child => child.Completed);
+
+    /// <summary>How many of 100 of its cards are held.</summary>
+    public int Percent => Childs.Sum(static child => child.CardCount) is > 0 and var all ? Childs.Sum(static child => child.OwnedCount) * 100 / all : 0;
+
     public bool Received => Album.State.Themes.TryGetValue(Key, out var state) && state.Received;
 
     public SThemeCollectChild? FindChild(int aSetId) => Childs.Find(child => child.Id == aSetId);
@@ -35,6 +39,7 @@ public sealed class SThemeCollectChild(SThemeCollectTheme aTheme, SThemeCollectC
     public int Id { get; } = aConfig.Id;
     public string Key => $"c{Id}";
     public string Uid => Config.Uid;
+    public string Name => SLocalization.Inst.GetText($"themecollecthelp.{Theme.Id}.child.{Id}");
     public SSortPool<SThemeCollectCard> Cards { get; } = [];
     public int CardCount => Cards.Count;
 
@@ -56,8 +61,8 @@ public sealed class SThemeCollectChild(SThemeCollectTheme aTheme, SThemeCollectC
 
     public SRewardPackage RewardPackage => field ??= SRewardPackage.Create(Config.Rewards);
 
-    /// <summary>A new card, or the reward of the whole set, waits for the player.</summary>
-    public bool HasNews => (Completed && !Received) || Cards.Exists(static card => card.IsNew);
+    /// <summary>New cards, and the reward of the whole set while it waits.</summary>
+    public int NewsCount => Cards.Count(static card => card.IsNew) + (Completed && !Received ? 1 : 0);
 
     public string IconAssetKey => SThemeCollectCard.Picture(this, Config.Icon.Length > 0 ? Config.Icon : $"img_avatar_{Uid}");
 
@@ -83,6 +88,7 @@ public sealed class SThemeCollectCard(SThemeCollectChild aChild, SThemeCollectCa
     public SThemeCollectCardConfig Config => SThemeCollectConfig.Config.Cards.TryGetValue(Uid, out var present) ? present : aConfig;
 
     public string Uid { get; } = aConfig.Uid;
+    public string Name => SLocalization.Inst.GetText($"themecollecthelp.{Theme.Id}.child.{ThemeChild.Id}.card.{Uid}");
     public int Count => Theme.Album.CountOf(Uid);
     public int Doubles => Math.Max(Count - 1, 0);
     public bool Completed => Count > 0;

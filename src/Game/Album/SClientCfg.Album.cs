@@ -23,4 +23,20 @@ public sealed partial class SClientCfg
         }
         if (aIsGainNormalReward) SViewCtl.Inst.addHallGainRewards(aRewardPackage.NormalRewards, aBegin ?? new Vector2(VirtualScreen.Width, VirtualScreen.Height) / 2);
     }
+
+    /// <summary>Shows another player's album, or says that it cannot be reached.</summary>
+    public async Task ShowOtherPlayerThemeCollect(long aPlayerAccountId)
+    {
+        var flow = SViewCtl.Inst;
+        flow.ShowUiHideClick(true);
+        try
+        {
+            if (await SCommandService.Inst.CmdThemeCollectVisit(aPlayerAccountId) is { } visit) await SThemeCollectVisitInfoWindow.Open(visit);
+            else flow.addTip(SLocalization.Inst.GetText("connectedtip.info"));
+        }
+        finally
+        {
+            flow.CloseUiHideClick(true);
+        }
+    }
 }

@@ -25,7 +25,7 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
         var model = SUICtl.Inst.ThemeCollectOpenPacakgeViewModel;
         View.m_btnCollect.Command = model.ClickClose;
         View.m_btnClose.Command = model.ClickStop;
-        View.m_listCard.ItemRenderer = RenderListItem;
+        View.m_listCard.ItemRenderer = (index, item) => ((SUIGoThemeCollectInfoItem)item).ShowGain(cards[index]);
         View.ClipSet!.Raised += static (operation, _) =>
         {
             if (operation == "playsound") SEffSound.Inst.Play(EEffSoundId.ThemeCardPackageOpen);
@@ -78,13 +78,5 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
         else await Show(false);
         collected = new TaskCompletionSource();
         await While(collected.Task);
-    }
-
-    private void RenderListItem(int index, UiNode item)
-    {
-        var cell = (SUIGoThemeCollectInfoItem)item;
-        cell.Show(cards[index]);
-        cell.m_isShowGain.Set(true);
-        cell.m_textCount.Text = $"{cards[index].Count}";
     }
 }

@@ -18,6 +18,45 @@ public abstract class SThemeCollectViewModel : SViewModelBase
     }
 }
 
+public sealed class SThemeCollectMainViewModel : SThemeCollectViewModel
+{
+    public SThemeCollectMainViewModel()
+    {
+        (ClickHelp, HelpSuccessRequest) = Button();
+        (ClickInfo, InfoSuccessRequest) = Button();
+    }
+
+    public UiCommand ClickHelp { get; }
+    public InteractionRequest HelpSuccessRequest { get; }
+
+    /// <summary>The way to the ticket shop.</summary>
+    public UiCommand ClickInfo { get; }
+    public InteractionRequest InfoSuccessRequest { get; }
+}
+
+public sealed class SThemeCollectHelpViewModel : SThemeCollectViewModel;
+
+public sealed class SThemeCollectGuideViewModel : SThemeCollectViewModel;
+
+public sealed class SThemeCollectVisitInfoViewModel : SThemeCollectViewModel;
+
+public sealed class SThemeCollectInfoViewModel : SThemeCollectViewModel
+{
+    public SThemeCollectInfoViewModel()
+    {
+        (ClickCardClose, CloseCardSuccessRequest) = Button();
+        (ClickLeft, LeftSuccessRequest) = Button();
+        (ClickRight, RightSuccessRequest) = Button();
+    }
+
+    public UiCommand ClickCardClose { get; }
+    public InteractionRequest CloseCardSuccessRequest { get; }
+    public UiCommand ClickLeft { get; }
+    public InteractionRequest LeftSuccessRequest { get; }
+    public UiCommand ClickRight { get; }
+    public InteractionRequest RightSuccessRequest { get; }
+}
+
 public sealed class SThemeCollectOpenPacakgeViewModel : SThemeCollectViewModel
 {
     public SThemeCollectOpenPacakgeViewModel() => (ClickStop, StopSuccessRequest) = Button();
@@ -25,4 +64,13 @@ public sealed class SThemeCollectOpenPacakgeViewModel : SThemeCollectViewModel
     /// <summary>The player has seen enough of the animation.</summary>
     public UiCommand ClickStop { get; }
     public InteractionRequest StopSuccessRequest { get; }
+}
+
+public sealed class SThemeCollectShopViewModel : SThemeCollectViewModel
+{
+    public SThemeCollectShopViewModel() => (ClickAll, AllSuccessRequest) = Button();
+
+    /// <summary>Swaps all doubles.</summary>
+    public UiCommand ClickAll { get; }
+    public InteractionRequest AllSuccessRequest { get; }
 }

@@ -2,17 +2,46 @@ namespace tern.Game;
 
 public partial class SUIGoThemeCollectInfoItem
 {
-    /// <summary>The pages of the stars show owned cards first, then missing ones.</summary>
+    /// <summary>The pages of the stars: first owned cards, then missing ones.</summary>
     private const int Levels = 5;
 
-    /// <summary>Shows a card. What has been set for the last one is set anew.</summary>
+    /// <summary>A press on a card that the player owns.</summary>
+    public Action<SThemeCollectCard>? Chosen { get; set; }
+
+    public SThemeCollectCard? Card { get; private set; }
+
+    /// <summary>Shows a card as it lies in its set. Whatever the cell has shown before is gone.</summary>
     public void Show(SThemeCollectCard aCard)
     {
-        var (config, child) = (aCard.Config, aCard.ThemeChild);
+        Card = aCard;
         m_loadIcon.Picture = aCard.IconAssetKey;
-        m_textName.Text = m_textNameBg.Text = SLocalization.Inst.GetText($"themecollecthelp.{aCard.Theme.Id}.child.{child.Id}.card.{aCard.Uid}");
-        m_themeIndex.SelectedIndex = Math.Clamp(child.Id, 0, m_themeIndex.PageCount - 1);
-        m_starCount.SelectedIndex = Math.Clamp(config.Lv, 1, Levels) - 1 + (aCard.Completed ? 0 : Levels);
-        m_isNew.Set(aCard.IsNew);
+        m_textName.Text = m_textNameBg.Text = aCard.Name;
+        m_themeIndex.SelectedIndex = Math.Clamp(aCard.ThemeChild.Id, 0, m_themeIndex.PageCount - 1);
+        m_starCount.SelectedIndex = Math.Clamp(aCard.Config.Lv, 1, Levels) - 1 + (aCard.Completed ? 0 : Levels);
+        m_isShowCount.Set(aCard.Doubles > 0);
+        m_textCount.Text = $"+{aCard.Doubles}";
+        m_btnSelect.Touchable = aCard.Completed;
+        ShowNews();
     }
+
+    /// <summary>Shows a card that has just come out of a pack.</summary>
+    public void ShowGain(SThemeCollectCard aCard)
+    {
+        Show(aCard);
+        m_isShowGain.Set(true);
+        m_textCount.Text = $"{aCard.Count}";
+        m_btnSelect.Touchable = false;
+    }
+
+    /// <summary>Shows a card large and alone.</summary>
+    public void ShowLarge(SThemeCollectCard aCard)
+    {
+        Show(aCard);
+        m_isNew.Set(false);
+        m_btnSelect.Touchable = false;
+    }
+
+    public void ShowNews() => m_isNew.Set(Card is { IsNew: true });
+
+    partial void OnBound() => m_btnSelect.Click += () => Chosen?.Invoke(Card!);
 }

@@ -11,6 +11,7 @@ public static class SHallFeatures
     private static readonly SHallFeature[] rows =
     [
         SLivesBankView.Row,
+        SThemeCollectHall.Row,
         SMallView.Row,
         SChainLook.Stars.Row,
         SChainLook.Missions.Row,

@@ -1,0 +1,66 @@
+namespace tern.Game;
+
+/// <summary>The ticket shop: doubles become tickets, and tickets boxes.</summary>
+public sealed class SThemeCollectShopWindow : SDialog<SThemeCollectShopWindow, SUIThemeCollectShop>
+{
+    private static SThemeCollectSystem Album => SThemeCollectSystem.Inst;
+
+    private static List<SThemeCollectBoxConfig> Boxes => SThemeCollectConfig.Config.SortBoxs;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        var model = SUICtl.Inst.ThemeCollectShopViewModel;
+        UI.m_btnClose.Command = model.ClickClose;
+        UI.m_btnAll.Command = model.ClickAll;
+        UI.m_GoList.m_listBuy.ItemRenderer = (index, item) => RenderListItem(index, (SUIGoThemeCollectShopItem)item);
+        var set = UI.CreateBindingSet(model);
+        set.On(asked => asked.CloseSuccessRequest, OnCloseSuccess);
+        set.On(asked => asked.AllSuccessRequest, OnAllSuccess);
+        set.Build();
+    }
+
+    protected override void OnBeforeShow()
+    {
+        UI.m_textCount.Text = $"x{Album.ConvertibleCardCount}";
+        UI.m_textValue.Text = $"x{Album.ConvertibleTickets}";
+        UI.m_textHaveValue.Text = $"{SPlayer.Inst.Tickets}";
+        UI.m_GoList.m_listBuy.ItemCount = Boxes.Count;
+        SUICtl.Inst.ThemeCollectShopViewModel.ClickAll.IsAllowed = Album.ConvertibleCardCount > 0;
+    }
+
+    private void RenderListItem(int index, SUIGoThemeCollectShopItem row)
+    {
+        var box = Boxes[index];
+        row.m_state.SelectedIndex = index % row.m_state.PageCount;
+        row.m_btnBuy.m_textValue.Text = $"{box.Price}";
+        // A box wants more tickets than it takes.
+        row.m_btnBuy.Command = new UiCommand(() => Buy(index, row.m_btnBuy.ScreenCenter)) { IsAllowed = SPlayer.Inst.Tickets > box.Price };
+        row.m_btnInfo.Command = new UiCommand(() =>
+        {
+            var foot = row.m_btnInfo.ToScreen(new(row.m_btnInfo.Width / 2, row.m_btnInfo.Height));
+            SUIAutoPopup.Show(box.Rewards, foot.X, foot.Y);
+        });
+    }
+
+    /// <summary>Buys a box and opens its packs; what else lay in it flies out of the button then.</summary>
+    private async Task Buy(int index, System.Numerics.Vector2 from)
+    {
+        var box = Album.OpenBox(index);
+        OnBeforeShow();
+        if (box == null) SAccountActions.Tell("tip.failed");
+        else await SClientCfg.Inst.GainThemeCollectPacakge(box.RewardPackage, true, from);
+    }
+
+    private void OnAllSuccess()
+    {
+        if (Album.ConvertibleTickets > 0 && !Album.ConvertibleCards2Ticket()) SAccountActions.Tell("tip.failed");
+        OnBeforeShow();
+    }
+
+    private void OnCloseSuccess()
+    {
+        Hide();
+        SThemeCollectMainWindow.Open().Forget();
+    }
+}
