@@ -28,6 +28,9 @@ public sealed class SEventScheduleConfig
 /// <summary>Level race: who wins enough levels first.</summary>
 public sealed class SLevelRaceEventConfig
 {
+    /// <summary>As it was told last.</summary>
+    public PbLevelRaceEventConfig PbData { get; private set; } = new();
+
     public long TargetScore { get; private set; }
     public long Interval { get; private set; }
     public List<SReward> WinerRewards { get; private set; } = [];
@@ -38,6 +41,7 @@ public sealed class SLevelRaceEventConfig
     {
         if (aPbData is null)
             return;
+        PbData = aPbData;
         (TargetScore, Interval) = (aPbData.TargetScore, aPbData.Interval);
         (WinerRewards, LooserRewards) = (SReward.Parse(aPbData.WinerRewards), SReward.Parse(aPbData.LooserRewards));
     }
@@ -57,6 +61,9 @@ public sealed class SLevelTimeNodeConfig : IConfigRecord<PbLevelTimeNodeConfig>
 /// <summary>Tower climb: levels won in a limited time.</summary>
 public sealed class SLevelTimeEventConfig
 {
+    /// <summary>As it was told last.</summary>
+    public PbLevelTimeEventConfig PbData { get; private set; } = new();
+
     public long Duration { get; private set; }
     public long Interval { get; private set; }
     public List<SLevelTimeNodeConfig> Nodes { get; } = [];
@@ -66,22 +73,30 @@ public sealed class SLevelTimeEventConfig
     {
         if (aPbData is null)
             return;
+        PbData = aPbData;
         (Duration, Interval) = (aPbData.Duration, aPbData.Interval);
         SRecords.Refill(Nodes, aPbData.Nodes);
     }
 }
 
-public sealed class SStarRankingConfig : IConfigRecord<PbStarRankingConfig>
+/// <summary>What a place in a cup wins.</summary>
+public abstract class SCupPrize
 {
-    public List<SReward> Rewards { get; private set; } = [];
-    public string RewardIcon { get; private set; } = "";
+    public List<SReward> Rewards { get; protected set; } = [];
+    public string RewardIcon { get; protected set; } = "";
+}
 
+public sealed class SStarRankingConfig : SCupPrize, IConfigRecord<PbStarRankingConfig>
+{
     public void Setup(PbStarRankingConfig aPbData) => (Rewards, RewardIcon) = (SReward.Parse(aPbData.Rewards), aPbData.RewardIcon);
 }
 
 /// <summary>Star cup: prizes by rank, the first entry for the first.</summary>
 public sealed class SStarRankingEventConfig
 {
+    /// <summary>As it was told last.</summary>
+    public PbStarRankingEventConfig PbData { get; private set; } = new();
+
     public int Duration { get; private set; }
     public int Interval { get; private set; }
     public List<SStarRankingConfig> Rankings { get; } = [];
@@ -91,22 +106,23 @@ public sealed class SStarRankingEventConfig
     {
         if (aPbData is null)
             return;
+        PbData = aPbData;
         (Duration, Interval) = (aPbData.Duration, aPbData.Interval);
         SRecords.Refill(Rankings, aPbData.Rankings);
     }
 }
 
-public sealed class SWinStreakRankingConfig : IConfigRecord<PbWinStreakRankingConfig>
+public sealed class SWinStreakRankingConfig : SCupPrize, IConfigRecord<PbWinStreakRankingConfig>
 {
-    public List<SReward> Rewards { get; private set; } = [];
-    public string RewardIcon { get; private set; } = "";
-
     public void Setup(PbWinStreakRankingConfig aPbData) => (Rewards, RewardIcon) = (SReward.Parse(aPbData.Rewards), aPbData.RewardIcon);
 }
 
 /// <summary>Streak cup: prizes by rank, and what a win counts by the length of the streak.</summary>
 public sealed class SWinStreakRankingEventConfig
 {
+    /// <summary>As it was told last.</summary>
+    public PbWinStreakRankingEventConfig PbData { get; private set; } = new();
+
     public int Duration { get; private set; }
     public int Interval { get; private set; }
     public List<int> Multiples { get; } = [];
@@ -118,6 +134,7 @@ public sealed class SWinStreakRankingEventConfig
     {
         if (aPbData is null)
             return;
+        PbData = aPbData;
         (Duration, Interval) = (aPbData.Duration, aPbData.Interval);
         for (var i = 0; i < aPbData.Multiples.Count; i++)
         {

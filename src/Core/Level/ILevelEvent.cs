@@ -20,6 +20,11 @@ public interface ILevelEvent
     /// <summary>Adds the logged score, and tells what the hall shall show.</summary>
     int Win(PbLevelCode aLevel, PbLevelLog aLog);
 
+    /// <summary>The win is about to count once more: takes out of its log what no longer does.</summary>
+    void ScoreAgain(SLevelLog aLog)
+    {
+    }
+
     /// <summary>Adds the logged score once more.</summary>
     int DoubleSettle(PbLevelCode aLevel, PbLevelLog aLog) => Win(aLevel, aLog);
 
@@ -40,7 +45,11 @@ public interface ILevelRace : ILevelEvent
     /// <summary>In the order in which they came; empty before the player has joined.</summary>
     IReadOnlyList<SRacer> Racers { get; }
 
-    Task Join();
+    /// <summary>It runs, and the player has come far enough for it.</summary>
+    bool IsThere { get; }
+
+    /// <summary>False when the player is in no race after it.</summary>
+    Task<bool> Join();
 }
 
 public sealed record SRacer(string Name, int Score, bool IsSelf);

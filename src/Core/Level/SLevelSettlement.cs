@@ -73,6 +73,7 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     public SLevelGains? LevelDoubleSettle(SGame aGame, double aRevenue)
     {
         var level = aGame.PlayLevel!;
+        SLevelLedger.EachEvent(row => row.ScoreAgain(aGame.LevelLog));
         var gains = Settle(SLevelCommands.DoubleSettle,
             new PbLevelDoubleSettleRequest { LevelCode = level.LevelCode, LevelLog = aGame.LevelLog.PbData, AdRevenue = aRevenue });
         if (gains != null) LogEnd(level, "GameDoubleSettle", "doubleSettleLevel1");

@@ -49,6 +49,8 @@ public static class SServerState
     /// <summary>Whether the reply to a load is as new as what the game holds of that feature.</summary>
     internal static bool CanTake(string aPath)
     {
+        // At the server nothing ever waits.
+        if (!SCommandService.Inst.Initialized) return true;
         var owner = SPlayerFeatures.All.FirstOrDefault(feature => feature.Commands.Length > 0 && aPath.StartsWith(feature.Commands, StringComparison.Ordinal));
         return owner == null || IsCurrent(owner, SCommandService.Inst.WaitingPaths());
     }

@@ -1,0 +1,61 @@
+namespace tern.Game;
+
+/// <summary>A cup as its windows show it.</summary>
+public interface ICup : ILevelEvent
+{
+    bool Open { get; }
+
+    /// <summary>The player's group; none before their first win in it.</summary>
+    SCupInstance? Group { get; }
+
+    /// <summary>What each place wins now.</summary>
+    IReadOnlyList<SCupPrize> Prizes { get; }
+
+    bool IsActivate();
+
+    /// <summary>Asks for the ranking as it stands.</summary>
+    Task Load();
+
+    /// <summary>Takes the prize and leaves the group. None while it is not due.</summary>
+    SRewardPackage? Claim();
+}
+
+/// <summary>
+/// A cup: players collect points until it ends, and each rank has its prize. Who has chosen to take part is in with the next
+/// win.
+/// </summary>
+public abstract class SCupEvent<TSelf, TInstance, TWindow, TMessage> : SOnlineEvent<TSelf, TInstance, TWindow, TMessage>, ICup
+    where TSelf : SCupEvent<TSelf, TInstance, TWindow, TMessage>, new()
+    where TInstance : SCupInstance, IEventInstance<TMessage>, new()
+    where TWindow : class, IEventWindow
+    where TMessage : class, ICupInstance, new()
+{
+    public override SEventProgress? Progress =>
+        Instance == null || !IsActivate() ? null : new(Instance.TimeLeft, Instance.IsEnded ? 1 : 0, 0);
+
+    public SCupInstance? Group => Instance;
+
+    public abstract IReadOnlyList<SCupPrize> Prizes { get; }
+
+    public abstract Task Load();
+
+    public SRewardPackage? Claim()
+    {
+        if (Instance is not { IsClaimable: true } instance) return null;
+        return Settle(SGift.NewSalt) ? instance.RewardPackage : null;
+    }
+
+    protected abstract bool Settle(int aSalt);
+
+    /// <summary>The next win counts. After the end no win moves a rank.</summary>
+    protected bool Counts => Instance != null ? !Instance.IsEnded : SPlayLevel.IsEventEnable(EventId) && CheckJoin() == ECode.Succ;
+
+    /// <summary>The first win that counts makes the group.</summary>
+    protected TInstance? GroupOf(PbLevelCode aLevel)
+    {
+        if (aLevel.EventIds.Contains((int)EventId)) Begin();
+        return Instance;
+    }
+
+    protected override PbLevelEvent Standing(TInstance aInstance) => new() { Score = aInstance.Score };
+}

@@ -1,0 +1,77 @@
+namespace tern.Game;
+
+/// <summary>A player in the ranking of a cup.</summary>
+public sealed class SCupMember
+{
+    public SRankingMember Member { get; private set; } = new();
+    public SRankingPlayer Player { get; private set; } = new();
+
+    public void Setup(ICupMember aPbData)
+    {
+        (Member, Player) = (new(), new());
+        Member.Setup(aPbData.Member);
+        Player.Setup(aPbData.Player);
+    }
+}
+
+/// <summary>
+/// The group in which the player competes for a cup. It grows while it runs. What it pays follows from the rank after the
+/// end, so the game must have seen that ranking first.
+/// </summary>
+public abstract class SCupInstance : SOnlineEventInstance
+{
+    private readonly List<SCupMember> members = [];
+    private long rankedAt;
+    private SGift? prize;
+
+    /// <summary>The player's own points, as this device counts them.</summary>
+    public int Score { get; private set; }
+
+    /// <summary>In the server's order.</summary>
+    public IReadOnlyList<SCupMember> Members => members;
+
+    /// <summary>What each place wins.</summary>
+    public abstract IReadOnlyList<SCupPrize> Prizes { get; }
+
+    /// <summary>None while the server has not ranked the player.</summary>
+    public SCupMember? Self => members.Find(member => member.Member.MemberKey == AccountId);
+
+    public List<SReward> SelfRewards => Self is { } self && PrizeOf(self.Member.Rank) is { } place ? place.Rewards : [];
+
+    public SRewardPackage RewardPackage => Prize.RewardPackage;
+
+    /// <summary>The cup is over, and the player's last rank is known.</summary>
+    public bool IsClaimable => IsEnded && rankedAt > EndAt && Self != null;
+
+    internal override bool IsDue => base.IsDue && IsDueAt(rankedAt) && Self != null;
+
+    private SGift Prize => prize ??= new SGift(() => SelfRewards);
+
+    /// <summary>Who stands behind the last prize gets that one.</summary>
+    /// <param name="aPlace">Counted from 1.</param>
+    public SCupPrize? PrizeOf(int aPlace) => Prizes.Count == 0 ? null : Prizes[aPlace >= 1 && aPlace <= Prizes.Count ? aPlace - 1 : Prizes.Count - 1];
+
+    public void AddScore(int aScore) => Score += aScore;
+
+    internal override void Pay(int aSalt) => Prize.Receive(aSalt);
+
+    /// <summary>Takes the ranking place by place; nobody ever leaves a group.</summary>
+    protected void SetupRanking(ICupInstance aPbData)
+    {
+        Confirm(aPbData);
+        Score = aPbData.Score;
+        var ranking = aPbData.Ranking;
+        if (ranking.Count > 0) (rankedAt, prize) = (STime.ServerNowAt(), null);
+        for (var i = 0; i < ranking.Count; i++)
+        {
+            if (i == members.Count) members.Add(new SCupMember());
+            members[i].Setup(ranking[i]);
+        }
+    }
+
+    protected void Write(ICupInstance aPbData)
+    {
+        (aPbData.Uid, aPbData.InstanceId, aPbData.AccountId) = (Uid ?? "", InstanceId, AccountId);
+        (aPbData.BeginAt, aPbData.EndAt, aPbData.Score) = (BeginAt, EndAt, Score);
+    }
+}

@@ -1,0 +1,57 @@
+namespace tern.Game;
+
+/// <summary>The race: who wins enough levels first gets the chest. Groups exist only at the server.</summary>
+public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEventInstance, PbLevelRaceEvent, PbLevelRaceEventInstance>, ILevelRace
+{
+    public SLevelRaceEventConfig Config { get; } = SGameConfig.Inst.LevelRaceEventConfig;
+    public long TargetScore => Config.TargetScore;
+    public List<SReward> WinerRewards => Config.WinerRewards;
+    public List<SReward> LooserRewards => Config.LooserRewards;
+    public override EEventId EventId => EEventId.OnlineLevelRace;
+    public override List<SCondition> Conditions => Config.Conditions;
+    public bool IsThere => Open && IsActivate();
+
+    public IReadOnlyList<SRacer> Racers => Instance == null ? []
+        : [.. Instance.Members.Values.Select(member => new SRacer(member.Name, member.Score, member == Instance.Self))];
+
+    protected override string CommandPath => "/api/tern/levelRaceEvent/";
+
+    public override void Score(SLevelWin aWin, SLevelLog aLog) => aLog.LevelRaceEventScore = Instance is { IsOver: false } ? aWin.Multiple : 0;
+
+    public override int Win(PbLevelCode aLevel, PbLevelLog aLog)
+    {
+        Instance?.AddScore(aLog.LevelRaceEventScore);
+        return aLog.LevelRaceEventScore;
+    }
+
+    public override void ScoreAgain(SLevelLog aLog)
+    {
+        if (Instance is not { IsOver: false }) aLog.LevelRaceEventScore = 0;
+    }
+
+    public async Task<bool> Join()
+    {
+        if (Instance == null) await SCommandService.Inst.Ask(SLevelRaceEventCommands.Join, new());
+        return Instance != null;
+    }
+
+    /// <summary>Ends a race that is over, and pays the chest to its winner.</summary>
+    public bool Settle() => SCommandService.Inst.Do(SLevelRaceEventCommands.Settle, new() { RewardSalt = SGift.NewSalt });
+
+    public override void Setup(PbGameData aPbData)
+    {
+        SetupEvent(aPbData.LevelRaceEvent);
+        SetupInstance(aPbData.LevelRaceEventInstance);
+    }
+
+    protected override bool SetupConfig(PbLevelRaceEvent aPbData)
+    {
+        Config.Setup(aPbData.Config);
+        return aPbData.Config != null;
+    }
+
+    protected override SLevelRaceEventInstance NewInstance() => new();
+
+    protected override PbLevelEvent Standing(SLevelRaceEventInstance aInstance) =>
+        new() { Score = aInstance.Self?.Score ?? 0, Target = (int)aInstance.Config.TargetScore };
+}

@@ -1,0 +1,76 @@
+namespace tern.Game;
+
+/// <summary>The star cup: the stars of won levels count.</summary>
+public sealed class SStarRankingEvent : SCupEvent<SStarRankingEvent, SStarRankingEventInstance, PbStarRankingEvent, PbStarRankingEventInstance>
+{
+    public SStarRankingEventConfig Config { get; } = SGameConfig.Inst.StarRankingEventConfig;
+    public override EEventId EventId => EEventId.OnlineStarRanking;
+    public override List<SCondition> Conditions => Config.Conditions;
+    public override IReadOnlyList<SCupPrize> Prizes => Config.Rankings;
+    protected override string CommandPath => "/api/tern/starRankingEvent/";
+
+    public override void Score(SLevelWin aWin, SLevelLog aLog) => aLog.StarRankingEventScore = Counts ? aWin.Stars * aWin.Multiple : 0;
+
+    public override int Win(PbLevelCode aLevel, PbLevelLog aLog)
+    {
+        if (aLog.StarRankingEventScore > 0) GroupOf(aLevel)?.AddScore(aLog.StarRankingEventScore);
+        return aLog.StarRankingEventScore;
+    }
+
+    public override void ScoreAgain(SLevelLog aLog)
+    {
+        if (!Counts) aLog.StarRankingEventScore = 0;
+    }
+
+    public override async Task Load()
+    {
+        var (load, ranking) = (SCommandService.Inst.LoadStarRankingEvent(), SCommandService.Inst.LoadStarRankingInstance());
+        await load;
+        await ranking;
+    }
+
+    public override void Setup(PbGameData aPbData)
+    {
+        SetupEvent(aPbData.StarRankingEvent);
+        SetupInstance(aPbData.StarRankingEventInstance);
+    }
+
+    protected override bool Settle(int aSalt) => SCommandService.Inst.Do(SStarRankingEventCommands.Settle, new() { RewardSalt = aSalt });
+
+    protected override bool SetupConfig(PbStarRankingEvent aPbData)
+    {
+        Config.Setup(aPbData.Config);
+        return aPbData.Config != null;
+    }
+
+    protected override SStarRankingEventInstance NewInstance()
+    {
+        var instance = new SStarRankingEventInstance();
+        instance.Config.Setup(Config.PbData);
+        return instance;
+    }
+}
+
+/// <summary>The player's group in a star cup.</summary>
+public sealed class SStarRankingEventInstance : SCupInstance, IEventInstance<PbStarRankingEventInstance>
+{
+    public SStarRankingEventConfig Config { get; } = new();
+    public override IReadOnlyList<SCupPrize> Prizes => Config.Rankings;
+
+    public PbStarRankingEventInstance PbData
+    {
+        get
+        {
+            var data = new PbStarRankingEventInstance { Config = Config.PbData };
+            Write(data);
+            return data;
+        }
+    }
+
+    public void Setup(PbStarRankingEventInstance? aPbData)
+    {
+        if (aPbData == null) return;
+        Config.Setup(aPbData.Config);
+        SetupRanking(aPbData);
+    }
+}
