@@ -13,9 +13,8 @@ public sealed class SWinStreakRankingEvent : SCupEvent<SWinStreakRankingEvent, S
 
     public override void Score(SLevelWin aWin, SLevelLog aLog)
     {
-        if (!Counts) return;
-        aLog.WinStreakRankingEventScore = aWin.Multiple;
-        aLog.WinStreakRankingEventMultiple = SWinStreakRankingEventInstance.GetMultiple(Multiples, WinStreak + 1);
+        aLog.WinStreakRankingEventScore = Counts ? aWin.Multiple : 0;
+        if (Counts) aLog.WinStreakRankingEventMultiple = SWinStreakRankingEventInstance.GetMultiple(Multiples, WinStreak + 1);
     }
 
     public override int Win(PbLevelCode aLevel, PbLevelLog aLog)

@@ -10,6 +10,7 @@ public static class ServerFeatures
         new LevelFeature(),
         new ContentFeature(),
         new DailyChallengeFeature(),
+        new ContestFeature(),
         new LogFeature(),
         new ShopFeature(),
         new UnionFeature(),

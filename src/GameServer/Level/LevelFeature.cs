@@ -16,21 +16,29 @@ internal sealed class LevelFeature : IServerFeature
     [
         ServerAnswer.To(SLevelCommands.Start, static (_, _) => null, static (call, request) => Compare(call, request.LevelCode)),
         ServerAnswer.To(SLevelCommands.Restart, static (_, _) => null, static (call, request) => Compare(call, request.LevelCode)),
-        Ending(SLevelCommands.Win, static request => request.LevelCode, static play => play.Won = true, Limit),
-        Ending(SLevelCommands.Loss, static request => request.LevelCode, static _ => { }),
-        Ending(SLevelCommands.DoubleSettle, static request => request.LevelCode, static play => play.More = true),
-        Ending(SLevelCommands.AdSettle, static request => request.LevelCode, static play => play.More = true),
+        Ending(SLevelCommands.Win, static request => request.LevelCode, static (call, request, play) =>
+        {
+            play.Won = true;
+            Contests.Count(call, request.LevelCode, request.LevelLog);
+        }, Limit),
+        Ending(SLevelCommands.Loss, static request => request.LevelCode, static (_, _, _) => { }),
+        Ending(SLevelCommands.DoubleSettle, static request => request.LevelCode, static (call, request, play) =>
+        {
+            play.More = true;
+            Contests.Count(call, request.LevelCode, request.LevelLog);
+        }),
+        Ending(SLevelCommands.AdSettle, static request => request.LevelCode, static (_, _, play) => play.More = true),
     ];
 
     public void Open(World world) => world.Database.CreateTable<PlayRow>();
 
-    private static ServerAnswer Ending<TRequest, TReply>(SCommandRow<TRequest, TReply> row, Func<TRequest, PbLevelCode> level, Action<PlayRow> settle,
+    private static ServerAnswer Ending<TRequest, TReply>(SCommandRow<TRequest, TReply> row, Func<TRequest, PbLevelCode> level, Action<ServerCall, TRequest, PlayRow> settle,
         Action<TRequest>? limit = null)
         where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new() => ServerAnswer.To(row,
         (call, request) =>
         {
             var play = Find(call, level(request));
-            settle(play);
+            settle(call, request, play);
             call.World.Database.InsertOrReplace(play);
             return null;
         },

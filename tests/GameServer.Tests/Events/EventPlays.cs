@@ -1,3 +1,4 @@
+using Quill.Common;
 using tern.Game;
 
 namespace Tern.Tests;
@@ -17,6 +18,22 @@ internal static class EventPlays
         new("pass", 4, static (_, random) =>
         {
             if (!SPassEvent.Inst.Join() && !SPassEvent.Inst.Settle()) SPassEvent.Inst.ReceiveRewards(random.Next(1, 12));
+        }),
+        new("race", 3, static (_, _) =>
+        {
+            if (!SLevelRaceEvent.Inst.Settle()) SLevelRaceEvent.Inst.Join().Forget();
+        }),
+        new("tower", 4, static (_, random) =>
+        {
+            SLevelTimeEvent.Inst.Check();
+            SLevelTimeEvent.Inst.Receive(random.Next(4));
+        }),
+        new("cups", 4, static (_, random) =>
+        {
+            ICup cup = random.Next(2) == 0 ? SStarRankingEvent.Inst : SWinStreakRankingEvent.Inst;
+            SPlayLevel.EnableEvent(cup.EventId);
+            cup.Load().Forget();
+            cup.Claim();
         }),
     ];
 }

@@ -1,0 +1,83 @@
+using System.Globalization;
+using Tern.GameServer.People;
+
+namespace Tern.GameServer;
+
+/// <summary>Finds rivals for a player, and tells at any time how they stand.</summary>
+internal static class Contests
+{
+    // Who joins a cup meets people who have begun a little earlier.
+    private const long HeadStart = 2 * Windows.Hour;
+
+    public static PaceRow PaceOf(ServerCall call) =>
+        call.World.Database.Find<PaceRow>(call.AccountId) ?? new PaceRow { AccountId = call.AccountId };
+
+    /// <summary>A win sets the pace by which the next rivals are drawn.</summary>
+    public static void Count(ServerCall call, PbLevelCode level, PbLevelLog log)
+    {
+        var pace = PaceOf(call);
+        pace.Add(call.At, level.SettleMultiple, log.Stars * level.SettleMultiple);
+        call.World.Database.InsertOrReplace(pace);
+    }
+
+    public static ContestRow Open(ServerCall call, EEventId contest, long end, List<Person> people)
+    {
+        var row = new ContestRow
+        {
+            AccountId = call.AccountId, EventId = (int)contest, BeginAt = call.At, EndAt = end, People = string.Join(',', people.Select(static person => person.Id)),
+        };
+        call.World.Database.Insert(row);
+        return row;
+    }
+
+    /// <summary>
+    /// Moves the rivals of a race. It stands still when its time is up or somebody has reached the finish. The player's own wins
+    /// count as the game has counted them: who saw the race run has won it, whatever the rivals did meanwhile.
+    /// </summary>
+    public static void Move(ServerCall call, PbLevelRaceEventInstance race)
+    {
+        if (call.World.Database.Find<ContestRow>(race.InstanceId) is not { } row) return;
+        var target = race.Config.TargetScore;
+        var isWon = race.Members[SLevelRaceEventInstance.Key(call.AccountId)].Score >= target;
+        if (isWon && row.StoppedAt == 0)
+        {
+            row.StoppedAt = call.At;
+            call.World.Database.Update(row);
+        }
+        var people = PeopleOf(row);
+        var until = Math.Min(isWon ? row.StoppedAt : call.At, row.EndAt);
+        until = people.Min(person => Math.Min(person.Reach(target, row.BeginAt, until), until));
+        foreach (var person in people)
+        {
+            race.Members[SLevelRaceEventInstance.Key(person.AccountId)] = new PbLevelRaceEventInstanceMember
+            {
+                Score = Math.Min(person.Count(row.BeginAt, until).Wins, isWon ? target - 1 : target), Robot = true, Name = person.Name, Avatar = person.Avatar,
+            };
+        }
+    }
+
+    /// <summary>Ranks the group of a cup. Rivals appear with their first point; on equal points real players stand first.</summary>
+    public static void Rank(ServerCall call, ICupInstance cup, Func<Tally, int> score)
+    {
+        if (call.World.Database.Find<ContestRow>(cup.InstanceId) is not { } row) return;
+        var until = Math.Min(call.At, row.EndAt);
+        var rivals = PeopleOf(row).Select(person => (Person: person, Score: score(person.Count(row.BeginAt - HeadStart, until))))
+            .Where(static rival => rival.Score > 0).OrderByDescending(static rival => rival.Score).ThenBy(static rival => rival.Person.Id).ToList();
+        var own = rivals.Count(rival => rival.Score > cup.Score);
+        for (var i = 0; i < rivals.Count; i++)
+        {
+            if (i == own) AddPlayer();
+            var (person, points) = rivals[i];
+            cup.Add(new PbRankingMember { MemberKey = person.AccountId, Rank = cup.Ranking.Count + 1, Score = points }, person.Row(call.World.FirstDay, until));
+        }
+        if (own == rivals.Count) AddPlayer();
+
+        void AddPlayer() => cup.Add(new PbRankingMember { MemberKey = call.AccountId, Rank = own + 1, Score = cup.Score }, Head(call.Player));
+    }
+
+    private static PbRankingPlayer Head(SPlayer player) =>
+        new() { Name = player.Name, Avatar = player.Avatar, Lv = player.Lv, WinLv = player.WinLv, ColorName = player.IsBuffActivate(EBuffId.ColorName) };
+
+    private static List<Person> PeopleOf(ContestRow row) =>
+        [.. row.People.Split(',').Select(static id => Neighbours.Find(Person.FirstAccount + int.Parse(id, CultureInfo.InvariantCulture))).OfType<Person>()];
+}

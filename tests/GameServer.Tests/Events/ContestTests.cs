@@ -1,0 +1,181 @@
+using Quill.Common;
+using tern.Game;
+using Tern.Pbs;
+using Tern.Tests;
+
+namespace Tern.GameServer.Tests;
+
+public sealed class ContestTests : IDisposable
+{
+    private static readonly TimeSpan day = TimeSpan.FromDays(1);
+
+    private readonly OnlineGame game = new(static player => (player.Lv, player.WinLv, player.Coins) = (61, 60, 500));
+
+    private static SLevelRaceEvent Race => SLevelRaceEvent.Inst;
+
+    private static SLevelTimeEvent Tower => SLevelTimeEvent.Inst;
+
+    private static SStarRankingEvent Stars => SStarRankingEvent.Inst;
+
+    private static SWinStreakRankingEvent Streak => SWinStreakRankingEvent.Inst;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Who_wins_enough_levels_while_the_race_runs_gets_the_chest_once()
+    {
+        Join();
+        var race = Race.Instance!;
+        Assert.Equal((5, 4, 0), (race.Members.Count, race.Members.Values.Count(static racer => racer.Robot && racer.Name.Length > 0), race.Self!.Score));
+        Assert.False(Race.Settle());
+        // Without a connection nobody hears that a rival has arrived meanwhile.
+        game.Line.Next(TestLine.NoServer, times: 1000);
+        for (var i = 0; i < 10; i++) Win(2);
+        Assert.Equal((10, true, true), (race.Self.Score, race.IsOver, race.IsWin));
+        game.Line.Clear();
+        game.Send();
+        Assert.True(Race.Instance is { IsWin: true } and { Members.Count: 5 });
+        Assert.All(Race.Instance.Members.Values.Where(static racer => racer.Robot), static racer => Assert.InRange(racer.Score, 0, 9));
+        var coins = SPlayer.Inst.Coins;
+        Assert.Equal((true, false), (Race.Settle(), Race.Settle()));
+        Assert.Equal(coins + 100, SPlayer.Inst.Coins);
+        game.AssertSame();
+        Assert.Null(Race.Instance);
+        Join();
+        Assert.Equal(0, Race.Instance!.Self!.Score);
+    }
+
+    [Fact]
+    public void A_race_stands_still_after_its_end_and_pays_a_loser_nothing()
+    {
+        Join();
+        Win(3);
+        game.Send();
+        var coins = SPlayer.Inst.Coins;
+        game.Test.Clock.Shift(4 * day);
+        game.Start();
+        var race = Race.Instance!;
+        var scores = race.Members.Values.Select(static racer => racer.Score).ToList();
+        Win(3);
+        Assert.Equal((true, false, 1), (race.IsOver, race.IsWin, race.Self!.Score));
+        game.Send();
+        game.Test.Clock.Shift(day);
+        game.Start();
+        Assert.Equal(scores, Race.Instance!.Members.Values.Select(static racer => racer.Score));
+        Assert.InRange(scores.Max(), 0, 10);
+        Assert.True(Race.Settle());
+        game.AssertSame();
+        Assert.Equal(coins, SPlayer.Inst.Coins);
+    }
+
+    [Fact]
+    public void The_first_win_of_somebody_who_wants_to_takes_part_in_a_cup()
+    {
+        Win(3);
+        Assert.Null(Stars.Instance);
+        SPlayLevel.EnableEvent(EEventId.OnlineStarRanking);
+        Win(3);
+        Assert.Equal((3, true), (Stars.Instance!.Score, Stars.Instance.IsLocal));
+        var held = Stars.Instance;
+        game.Send();
+        Assert.Same(held, Stars.Instance);
+        Assert.Equal((3, false), (held.Score, held.IsLocal));
+        CheckRanking(held);
+        game.Test.Clock.Shift(day);
+        game.Start();
+        Assert.InRange(Stars.Instance!.Members.Count, 20, 50);
+        CheckRanking(Stars.Instance);
+        Assert.Null(Stars.Claim());
+    }
+
+    [Theory]
+    [InlineData(EEventId.OnlineStarRanking)]
+    [InlineData(EEventId.OnlineWinStreakRanking)]
+    public void A_cup_pays_the_last_rank_once_and_only_when_it_is_known(EEventId id)
+    {
+        var cup = (ICup)SLevelSettlement.Events.First(row => row.EventId == id);
+        SPlayLevel.EnableEvent(id);
+        for (var i = 0; i < 4; i++) Win(3);
+        Assert.Equal(id == EEventId.OnlineStarRanking ? 12 : 1 + 2 + 3 + 4, cup.Group!.Score);
+        game.Send();
+        game.Test.Clock.Shift(9 * day);
+        // The last ranking that the game has seen was another one.
+        Assert.Null(cup.Claim());
+        var score = cup.Group!.Score;
+        Win(3);
+        Assert.Equal(score, cup.Group.Score);
+        game.Send();
+        cup.Load().Forget();
+        game.Pass(2);
+        var group = cup.Group!;
+        CheckRanking(group);
+        var (prize, coins) = (group.SelfRewards.First(static reward => reward is SRewardCoin).Amount, SPlayer.Inst.Coins);
+        Assert.NotNull(cup.Claim());
+        Assert.Null(cup.Claim());
+        Assert.Equal(coins + prize, SPlayer.Inst.Coins);
+        game.AssertSame();
+        Assert.Null(cup.Group);
+    }
+
+    [Fact]
+    public void A_lost_level_takes_the_player_back_to_the_ground_of_the_tower()
+    {
+        Tower.Check();
+        var coins = SPlayer.Inst.Coins;
+        Assert.False(Tower.Receive(0));
+        Win(1);
+        Win(1);
+        Assert.Equal((true, false, true, false), (Tower.Receive(0), Tower.Receive(0), Tower.Receive(1), Tower.Receive(2)));
+        Assert.Equal(coins + 1 + 3, SPlayer.Inst.Coins);
+        game.Send();
+        Assert.False(Tower.Instance!.IsLocal);
+        SCommandService.Inst.Do(SLevelCommands.Loss, new PbLevelLossRequest { LevelCode = Code(), LevelLog = new() });
+        Assert.Equal((0, false), (Tower.Instance.Score, Tower.Instance.Nodes[0].Received));
+        Win(1);
+        game.AssertSame();
+        Assert.Equal((1, 1), (Tower.Instance!.Score, Tower.Instance.GainCount));
+
+        // What waits is not lost with the time.
+        game.Test.Clock.Shift(3 * day);
+        Tower.Check();
+        Assert.Equal(1, Tower.Instance.GainCount);
+        Assert.True(Tower.Receive(0));
+        game.Send();
+        Tower.Check();
+        game.Send();
+        Tower.Check();
+        game.AssertSame();
+        Assert.Equal((0, false), (Tower.Instance!.Score, Tower.Instance.IsEnded));
+    }
+
+    private static void CheckRanking(SCupInstance cup)
+    {
+        var members = cup.Members;
+        Assert.Equal(Enumerable.Range(1, members.Count), members.Select(static member => member.Member.Rank));
+        Assert.Equal(members.Select(static member => member.Member.Score).OrderDescending(), members.Select(static member => member.Member.Score));
+        Assert.Equal(members.Count, members.Select(static member => member.Member.MemberKey).Distinct().Count());
+        Assert.Equal((cup.Score, SPlayer.Inst.Name), (cup.Self!.Member.Score, cup.Self.Player.Name));
+    }
+
+    private void Join()
+    {
+        Race.Join().Forget();
+        game.Send();
+        Assert.NotNull(Race.Instance);
+    }
+
+    /// <summary>Settles a won level as its end does.</summary>
+    private static void Win(int stars)
+    {
+        var log = new SLevelLog { Stars = stars };
+        foreach (var row in SLevelSettlement.Events) row.Score(new SLevelWin(null!, stars, 0, 1), log);
+        Assert.True(SCommandService.Inst.Do(SLevelCommands.Win, new PbLevelWinRequest { LevelCode = Code(), LevelLog = log.PbData }));
+        SPlayLevel.ClearEvents();
+    }
+
+    private static PbLevelCode Code() => new()
+    {
+        Id = SPlayer.Inst.Lv, ShowLv = SPlayer.Inst.Lv, Guid = $"{SPlayer.Inst.CmdIndex}", SettleMultiple = 1, Player = SPlayer.Inst.LevelPlayer,
+        EventIds = { SPlayLevel.GetEventIds().Select(static id => (int)id) },
+    };
+}
