@@ -4,6 +4,10 @@ namespace tern.Game;
 public interface ICup : ILevelEvent
 {
     bool Open { get; }
+    List<SCondition> Conditions { get; }
+
+    /// <summary>When the present window ends.</summary>
+    long EndAt { get; }
 
     /// <summary>The player's group; none before their first win in it.</summary>
     SCupInstance? Group { get; }

@@ -10,7 +10,6 @@ public sealed partial class SViewCtl
     public SScreenRoot uiRanking { get; } = SScreenRoot.New();
     public SScreenRoot uiTask { get; } = SScreenRoot.New();
     public SScreenRoot uiShop { get; } = SScreenRoot.New();
-    public SScreenRoot uiWinStreakEvent { get; } = SScreenRoot.New();
     public SScreenRoot uiHallTop { get; } = SScreenRoot.New();
 
     // The level.
@@ -40,6 +39,7 @@ public sealed partial class SViewCtl
     public SScreenRoot uiStartRankingEventJoin { get; } = SScreenRoot.New();
     public SScreenRoot uiLevelTimeEvent { get; } = SScreenRoot.New();
     public SScreenRoot uiWinStreakRankingEventJoin { get; } = SScreenRoot.New();
+    public SScreenRoot uiWinStreakEvent { get; } = SScreenRoot.New();
     public SScreenRoot uiPassEvent { get; } = SScreenRoot.New();
     public SScreenRoot uiPassEventPurchase { get; } = SScreenRoot.New();
     public SScreenRoot uiAd { get; } = SScreenRoot.New();

@@ -34,7 +34,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
     public bool isConnected { get; private set; }
 
     /// <summary>The pages of the hall keep their state while a level is played.</summary>
-    private SScreenRoot[] HallPages => [uiUnion, uiRanking, uiTask, uiShop, uiWinStreakEvent];
+    private SScreenRoot[] HallPages => [uiUnion, uiRanking, uiTask, uiShop];
 
     /// <summary>Once, when the interface stands.</summary>
     public void Init() => logger.Debug("Init");

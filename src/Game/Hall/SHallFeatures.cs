@@ -10,6 +10,10 @@ public static class SHallFeatures
 {
     private static readonly SHallFeature[] rows =
     [
+        SContestHall.Race,
+        SContestHall.Tower,
+        SContestHall.Streak,
+        SContestHall.Stars,
         SLivesBankView.Row,
         SThemeCollectHall.Row,
         SMallView.Row,

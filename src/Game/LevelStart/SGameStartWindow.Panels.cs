@@ -17,7 +17,7 @@ public sealed partial class SGameStartWindow
 
     private SUIGoWinInfo Streak => View.m_go_win_info;
 
-    private static ILevelRace? Race => SLevelSettlement.Events.OfType<ILevelRace>().FirstOrDefault();
+    private static ILevelRace? Race => SLevelSettlement.Events.OfType<ILevelRace>().FirstOrDefault(static race => race.IsThere);
 
     private void CreatePanels()
     {
@@ -91,10 +91,8 @@ public sealed partial class SGameStartWindow
 
     private async Task JoinRace()
     {
-        if (Race is not { } race) return;
-        await race.Join();
+        if (!await SContest.JoinRace()) return;
         RefreshRacing();
-        if (!Flow.uiRacingShow.Exists) return;
         Hide();
         Flow.uiRacingShow.Show();
     }

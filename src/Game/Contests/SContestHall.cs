@@ -1,0 +1,54 @@
+namespace tern.Game;
+
+/// <summary>The buttons of the contests in the hall.</summary>
+internal static class SContestHall
+{
+    public static readonly SHallFeature Race = new("buttonRacing", EGuideType.Racing)
+    {
+        Key = SRecommendGuideConfig.GUIDE_LEVEL_RACING,
+        IsOpen = static () => Racing.Open,
+        Conditions = static () => Racing.Conditions,
+        EndAt = static () => Racing.Instance is { } race ? race.IsOver ? 1 : race.EndAt : Racing.EndAt,
+        Badge = static () => Racing.Instance is { IsOver: true } ? SHallFeature.Mark : null,
+        Bar = static () => Racing.Instance is { } race ? (race.Self?.Score ?? 0, (int)race.Config.TargetScore) : (0, 1),
+        Gain = static gains => gains.Events.GetValueOrDefault(EEventId.OnlineLevelRace),
+        Open = static () => (Racing.Instance == null ? SViewCtl.Inst.uiRacingEvent : SViewCtl.Inst.uiRacingShow).Show(),
+        NeedsServer = true,
+    };
+
+    public static readonly SHallFeature Tower = new("buttonLevelTime", EGuideType.LevelTime)
+    {
+        Key = SRecommendGuideConfig.GUIDE_LEVEL_TIME,
+        IsOpen = static () => Climb.Open,
+        Conditions = static () => Climb.Conditions,
+        EndAt = static () => Climb.Instance?.EndAt ?? Climb.EndAt,
+        Badge = static () => SHallFeature.Count(Climb.Instance?.GainCount ?? 0),
+        Gain = static gains => gains.Events.GetValueOrDefault(EEventId.OnlineLevelTime),
+        Open = static () => SViewCtl.Inst.uiLevelTimeEvent.Show(),
+        Tick = static () => Climb.Check(),
+        NeedsServer = true,
+    };
+
+    public static readonly SHallFeature Stars = Cup("buttonStarRanking", SContest.Stars, SRecommendGuideConfig.GUIDE_STAR_RANKING, static () => SStarRankingEvent.Inst,
+        static flow => flow.uiStarRankingEvent, static flow => flow.uiStarRankingEventShow);
+
+    public static readonly SHallFeature Streak = Cup("buttonWinStreak", SContest.Streak, SRecommendGuideConfig.GUIDE_WIN_RANKING, static () => SWinStreakRankingEvent.Inst,
+        static flow => flow.uiWinStreakRankingEventJoin, static flow => flow.uiWinStreakEvent);
+
+    private static SLevelTimeEvent Climb => SLevelTimeEvent.Inst;
+
+    private static SLevelRaceEvent Racing => SLevelRaceEvent.Inst;
+
+    private static SHallFeature Cup(string aButton, SContest aContest, string aKey, Func<ICup> aCup, Func<SViewCtl, SScreenRoot> aJoin, Func<SViewCtl, SScreenRoot> aList) =>
+        new(aButton, aContest.Guide)
+        {
+            Key = aKey,
+            IsOpen = () => aCup().Open,
+            Conditions = () => aCup().Conditions,
+            EndAt = () => aCup().Group?.EndAt ?? aCup().EndAt,
+            Badge = () => aCup().Group is { IsEnded: true } ? SHallFeature.Mark : null,
+            Gain = gains => gains.Events.GetValueOrDefault(aCup().EventId),
+            Open = () => (aCup().Group == null ? aJoin : aList)(SViewCtl.Inst).Show(),
+            NeedsServer = true,
+        };
+}

@@ -1,0 +1,82 @@
+namespace tern.Game;
+
+/// <summary>The race track. When the race is over it settles it, and its winner gets the chest.</summary>
+public sealed class SRacingEventShowView : SScreen<SUIRace>
+{
+    private const int DriveTime = 2000;
+
+    private SRacingEventItemView[] lanes = [];
+    private List<SReward> prizes = [];
+
+    private static SLevelRaceEvent Race => SLevelRaceEvent.Inst;
+
+    protected internal override void OnCreate()
+    {
+        SUIRaceLane[] rows = [UI.m_lane1, UI.m_lane2, UI.m_lane3, UI.m_lane4, UI.m_lane5];
+        lanes = [.. rows.Select(static (row, lane) => new SRacingEventItemView(row, lane))];
+        UI.m_buttonInfo.Command = new UiCommand(static () => SContest.Race.Help(SViewCtl.Inst).Show());
+        UI.m_buttonClose.Command = new UiCommand(OnClose);
+        UI.m_buttonBox.Command = new UiCommand(() =>
+        {
+            var place = UI.m_buttonBox.ScreenCenter;
+            SUIAutoPopup.Show(prizes, place.X, place.Y + UI.m_buttonBox.Height / 2);
+        });
+    }
+
+    protected internal override void OnShow()
+    {
+        SContest.Race.ShowHelpOnce();
+        Run().Forget();
+    }
+
+    protected override void OnSecond()
+    {
+        if (Race.Instance is { } race) UI.m_time.Text = race.IsOver ? SLocalization.Inst.GetText("event.finish") : SContest.TimeLeft(race.EndAt);
+    }
+
+    /// <summary>The cars drive to where they are. What has ended is settled when they have arrived.</summary>
+    private async Task Run()
+    {
+        if (Race.Instance is not { } race) return;
+        UI.m_textTip.Text = SLocalization.Inst.GetText("racing.tip");
+        ShowPrizes(race.WinerRewards);
+        foreach (var lane in lanes) lane.Clear();
+        foreach (var (lane, member, rank) in Place(race)) lanes[lane].SetData(member, race, rank);
+        await Delay(DriveTime);
+        if (!race.IsOver || race != Race.Instance) return;
+        var isWon = race.IsWin;
+        if (!Race.Settle()) return;
+        SViewCtl.Inst.HallView.Refresh();
+        UI.m_time.Text = SLocalization.Inst.GetText("event.finish");
+        UI.m_textTip.Text = SLocalization.Inst.GetText(isWon ? "racing.win" : "racing.lose");
+        if (!isWon) return;
+        await UI.ClipSet!.Play("Finish");
+        await SClaimChestView.Open(race.RewardPackage, SLocalization.Inst.GetText("racing.win.title"));
+    }
+
+    private static IEnumerable<(int Lane, SLevelRaceEventInstanceMember Member, int Rank)> Place(SLevelRaceEventInstance race)
+    {
+        var members = race.Members.Values.ToList();
+        var racers = Race.Racers.ToList();
+        foreach (var (lane, racer, rank) in SRaceGrid.Place(racers)) yield return (lane, members[racers.FindIndex(one => ReferenceEquals(one, racer))], rank);
+    }
+
+    private void ShowPrizes(List<SReward> rewards)
+    {
+        prizes = rewards;
+        UI.m_goBoxInfoView.RemoveAll();
+        foreach (var reward in rewards)
+        {
+            var cell = SUIItemInfo.CreateInstance()!;
+            cell.View.SetItemData(reward);
+            UI.m_goBoxInfoView.Add(cell);
+        }
+    }
+
+    /// <summary>Who came from the window before a level goes back there.</summary>
+    private void OnClose()
+    {
+        Root.Hide();
+        if (!SViewCtl.Inst.uiHall.Active) SGameStartWindow.Inst.Show();
+    }
+}
