@@ -17,6 +17,8 @@ internal static class Contests
     public static void Open(GameDriver driver, Func<SViewCtl, SScreenRoot> root)
     {
         Live.OpenHall(driver, 60, online: false);
+        var now = STime.ServerNowAt();
+        SLevelRaceEvent.Inst.SetupEvent(new PbLevelRaceEvent { BeginAt = now, EndAt = now + 190000, Config = Config.LevelRaceEventConfig });
         root(SViewCtl.Inst).Show();
     }
 

@@ -41,8 +41,6 @@ public abstract class SCupEvent<TSelf, TInstance, TWindow, TMessage> : SOnlineEv
 
     public abstract IReadOnlyList<SCupPrize> Prizes { get; }
 
-    public abstract Task Load();
-
     public SRewardPackage? Claim()
     {
         if (Instance is not { IsClaimable: true } instance) return null;

@@ -38,6 +38,8 @@ public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEv
     /// <summary>Ends a race that is over, and pays the chest to its winner.</summary>
     public bool Settle() => SCommandService.Inst.Do(SLevelRaceEventCommands.Settle, new() { RewardSalt = SGift.NewSalt });
 
+    public override Task Load() => SCommandService.Inst.LoadLevelRaceEvent();
+
     public override void Setup(PbGameData aPbData)
     {
         SetupEvent(aPbData.LevelRaceEvent);

@@ -34,6 +34,8 @@ public sealed class SLevelTimeEvent : SOnlineEvent<SLevelTimeEvent, SLevelTimeEv
 
     public bool Settle() => SCommandService.Inst.Do(SLevelTimeEventCommands.Settle, new());
 
+    public override Task Load() => SCommandService.Inst.LoadLevelTimeEvent();
+
     public override void Setup(PbGameData aPbData)
     {
         SetupEvent(aPbData.LevelTimeEvent);

@@ -14,6 +14,7 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
     where TMessage : class, IEventInstance, new()
 {
     private int settledId;
+    private bool syncing;
 
     public long AccountId { get; private set; }
     public long PrevEndAt { get; private set; }
@@ -91,6 +92,24 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
         Instance!.Setup(aPbData);
         if (logger.IsDebugEnabled) logger.Debug($"Setup Instance: BeginAt={STime.ToLocalString(aPbData.BeginAt)}, EndAt={STime.ToLocalString(aPbData.EndAt)}");
     }
+
+    /// <summary>Asks for the next window, once the last one that is known lies before today.</summary>
+    public async Task Tick()
+    {
+        if (syncing || EndAt >= STime.ServerNowBeginAt()) return;
+        syncing = true;
+        try
+        {
+            await Load();
+        }
+        finally
+        {
+            syncing = false;
+        }
+    }
+
+    /// <summary>Asks for the present state.</summary>
+    public abstract Task Load();
 
     public void Reset() => Dispose();
 

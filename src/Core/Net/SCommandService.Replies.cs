@@ -33,10 +33,11 @@ public sealed partial class SCommandService
     public async Task<TReply?> Load<TRequest, TReply>(SCommandRow<TRequest, TReply> aRow, TRequest aRequest)
         where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new()
     {
+        var asked = SPlayer.Inst.CmdIndex;
         var reply = await SendCommand(aRow.Path, aRequest.ToByteArray(), aRow.Timeout);
         if (reply.Code != HarborService.Succeeded || Destoryed) return null;
         var message = CmdResponseMessage<TReply>.Parser.ParseFrom(reply.Content);
-        if (SServerState.CanTake(aRow.Path)) aRow.Take(SPlayer.Inst, aRequest.ToByteString(), message);
+        if (SServerState.CanTake(aRow.Path, asked)) aRow.Take(SPlayer.Inst, aRequest.ToByteString(), message);
         return message;
     }
 

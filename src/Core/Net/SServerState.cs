@@ -47,12 +47,14 @@ public static class SServerState
     }
 
     /// <summary>Whether the reply to a load is as new as what the game holds of that feature.</summary>
-    internal static bool CanTake(string aPath)
+    /// <param name="aPath">Of the load.</param>
+    /// <param name="aAsked">The last command when it was sent: what the player has done since is newer than the answer.</param>
+    internal static bool CanTake(string aPath, long? aAsked = null)
     {
         // At the server nothing ever waits.
         if (!SCommandService.Inst.Initialized) return true;
         var owner = SPlayerFeatures.All.FirstOrDefault(feature => feature.Commands.Length > 0 && aPath.StartsWith(feature.Commands, StringComparison.Ordinal));
-        return owner == null || IsCurrent(owner, SCommandService.Inst.WaitingPaths());
+        return owner == null || ((aAsked ?? SPlayer.Inst.CmdIndex) == SPlayer.Inst.CmdIndex && IsCurrent(owner, SCommandService.Inst.WaitingPaths()));
     }
 
     /// <summary>

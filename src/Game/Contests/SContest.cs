@@ -18,6 +18,7 @@ public sealed record SContest(string Page, string Color, EGuideType Guide, strin
         Join = EnterRace,
     };
 
+    /// <summary>Nobody invites to the tower: the hall joins it.</summary>
     public static readonly SContest Tower = new("tower", "yellow", EGuideType.LevelTime, "leveltime.title", "levelTimehelp", static flow => flow.uiLevelTimeEventHelp);
 
     public static readonly SContest Stars = new("stars", "yellow", EGuideType.StarRanking, "starrankingevent.title", "starrankingeventhelp", static flow => flow.uiStarRankingEventHelp)

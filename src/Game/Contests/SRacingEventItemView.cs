@@ -6,6 +6,7 @@ namespace tern.Game;
 public sealed class SRacingEventItemView(SUIRaceLane aRow, int aLane)
 {
     private const float Tile = 542, Start = 872, Finish = 102, DriveSeconds = 2;
+    private const string Crown = "goImage1st";
     private static readonly string[] colors = ["blue", "purple", "red", "green", "yellow"];
 
     private SUIRaceCar Car => aRow.m_car;
@@ -31,7 +32,8 @@ public sealed class SRacingEventItemView(SUIRaceLane aRow, int aLane)
         aRow.m_textName.Text = isSelf ? SLocalization.Inst.GetText("racingshow.you") : aMember.Name;
         aRow.m_textRanking.Text = $"{aMember.Score}";
         aRow.m_avatar.Visible = Car.Visible = true;
-        foreach (var part in Car.Children) if (part.Name != "goCar") part.Visible = false;
+        Car.m_goRanking1Effect.Visible = Car.m_goRanking23Effect.Visible = Car.m_goRanking45Effect.Visible = false;
+        if (Car.Find(Crown) is IClipPart crown) crown.Visible = false;
         Drive(share, aRank);
     }
 
@@ -50,7 +52,7 @@ public sealed class SRacingEventItemView(SUIRaceLane aRow, int aLane)
         {
             trail.Visible = false;
             Tweens.Kill(aRow.m_goLine);
-            Car.ClipSet!.Play("goImage1st").Forget();
+            Car.ClipSet!.Play(Crown).Forget();
         }
     }
 }

@@ -20,6 +20,7 @@ public static class SScreens
         [nameof(SViewCtl.uiRacingShow)] = static () => new SRacingEventShowView(),
         [nameof(SViewCtl.uiRacingEventHelp)] = static () => new SContestHelpView(SContest.Race),
         [nameof(SViewCtl.uiStarRankingEvent)] = static () => new SContestJoinView(SContest.Stars),
+        [nameof(SViewCtl.uiStartRankingEventJoin)] = static () => new SContestJoinView(SContest.Stars with { Tip = "starrankingeventjoin.tip", Start = "starrankingeventjoin.btn.start" }),
         [nameof(SViewCtl.uiStarRankingEventShow)] = static () => new SCupView(SContest.Stars, static () => SStarRankingEvent.Inst, SCupLook.Stars),
         [nameof(SViewCtl.uiStarRankingEventHelp)] = static () => new SContestHelpView(SContest.Stars),
         [nameof(SViewCtl.uiWinStreakRankingEventJoin)] = static () => new SContestJoinView(SContest.Streak),

@@ -42,7 +42,9 @@ public static class DriftRun
     public static string Play(int seed, int plays, Action<int>? progress = null)
     {
         var random = new Random(seed);
-        using var game = new OnlineGame(static player => (player.Lv, player.WinLv, player.Coins) = (12, 11, 2000));
+        // Every second one has come far enough for all contests.
+        var lv = seed % 2 == 0 ? 50 : 12;
+        using var game = new OnlineGame(player => (player.Lv, player.WinLv, player.Coins) = (lv, lv - 1, 2000));
         var since = new List<string>();
         for (var i = 1; i <= plays; i++)
         {

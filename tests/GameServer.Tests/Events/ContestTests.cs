@@ -30,7 +30,7 @@ public sealed class ContestTests : IDisposable
         Assert.False(Race.Settle());
         // Without a connection nobody hears that a rival has arrived meanwhile.
         game.Line.Next(TestLine.NoServer, times: 1000);
-        for (var i = 0; i < 10; i++) Win(2);
+        for (var i = 0; i < 10; i++) Wins.Win(2);
         Assert.Equal((10, true, true), (race.Self.Score, race.IsOver, race.IsWin));
         game.Line.Clear();
         game.Send();
@@ -49,14 +49,14 @@ public sealed class ContestTests : IDisposable
     public void A_race_stands_still_after_its_end_and_pays_a_loser_nothing()
     {
         Join();
-        Win(3);
+        Wins.Win(3);
         game.Send();
         var coins = SPlayer.Inst.Coins;
         game.Test.Clock.Shift(4 * day);
         game.Start();
         var race = Race.Instance!;
         var scores = race.Members.Values.Select(static racer => racer.Score).ToList();
-        Win(3);
+        Wins.Win(3);
         Assert.Equal((true, false, 1), (race.IsOver, race.IsWin, race.Self!.Score));
         game.Send();
         game.Test.Clock.Shift(day);
@@ -71,10 +71,10 @@ public sealed class ContestTests : IDisposable
     [Fact]
     public void The_first_win_of_somebody_who_wants_to_takes_part_in_a_cup()
     {
-        Win(3);
+        Wins.Win(3);
         Assert.Null(Stars.Instance);
         SPlayLevel.EnableEvent(EEventId.OnlineStarRanking);
-        Win(3);
+        Wins.Win(3);
         Assert.Equal((3, true), (Stars.Instance!.Score, Stars.Instance.IsLocal));
         var held = Stars.Instance;
         game.Send();
@@ -95,14 +95,14 @@ public sealed class ContestTests : IDisposable
     {
         var cup = (ICup)SLevelSettlement.Events.First(row => row.EventId == id);
         SPlayLevel.EnableEvent(id);
-        for (var i = 0; i < 4; i++) Win(3);
+        for (var i = 0; i < 4; i++) Wins.Win(3);
         Assert.Equal(id == EEventId.OnlineStarRanking ? 12 : 1 + 2 + 3 + 4, cup.Group!.Score);
         game.Send();
         game.Test.Clock.Shift(9 * day);
         // The last ranking that the game has seen was another one.
         Assert.Null(cup.Claim());
         var score = cup.Group!.Score;
-        Win(3);
+        Wins.Win(3);
         Assert.Equal(score, cup.Group.Score);
         game.Send();
         cup.Load().Forget();
@@ -123,15 +123,15 @@ public sealed class ContestTests : IDisposable
         Tower.Check();
         var coins = SPlayer.Inst.Coins;
         Assert.False(Tower.Receive(0));
-        Win(1);
-        Win(1);
+        Wins.Win(1);
+        Wins.Win(1);
         Assert.Equal((true, false, true, false), (Tower.Receive(0), Tower.Receive(0), Tower.Receive(1), Tower.Receive(2)));
         Assert.Equal(coins + 1 + 3, SPlayer.Inst.Coins);
         game.Send();
         Assert.False(Tower.Instance!.IsLocal);
-        SCommandService.Inst.Do(SLevelCommands.Loss, new PbLevelLossRequest { LevelCode = Code(), LevelLog = new() });
+        Wins.Lose();
         Assert.Equal((0, false), (Tower.Instance.Score, Tower.Instance.Nodes[0].Received));
-        Win(1);
+        Wins.Win(1);
         game.AssertSame();
         Assert.Equal((1, 1), (Tower.Instance!.Score, Tower.Instance.GainCount));
 
@@ -163,19 +163,4 @@ public sealed class ContestTests : IDisposable
         game.Send();
         Assert.NotNull(Race.Instance);
     }
-
-    /// <summary>Settles a won level as its end does.</summary>
-    private static void Win(int stars)
-    {
-        var log = new SLevelLog { Stars = stars };
-        foreach (var row in SLevelSettlement.Events) row.Score(new SLevelWin(null!, stars, 0, 1), log);
-        Assert.True(SCommandService.Inst.Do(SLevelCommands.Win, new PbLevelWinRequest { LevelCode = Code(), LevelLog = log.PbData }));
-        SPlayLevel.ClearEvents();
-    }
-
-    private static PbLevelCode Code() => new()
-    {
-        Id = SPlayer.Inst.Lv, ShowLv = SPlayer.Inst.Lv, Guid = $"{SPlayer.Inst.CmdIndex}", SettleMultiple = 1, Player = SPlayer.Inst.LevelPlayer,
-        EventIds = { SPlayLevel.GetEventIds().Select(static id => (int)id) },
-    };
 }

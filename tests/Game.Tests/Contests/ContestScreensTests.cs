@@ -1,0 +1,142 @@
+using Quill.Common;
+using tern.Game;
+using Tern.Pbs;
+
+namespace Tern.Tests;
+
+public sealed class ContestScreensTests
+{
+    private const int FarEnough = 45;
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    [Fact]
+    public void A_race_is_joined_in_the_hall_and_its_chest_is_paid_there() => Play(static play =>
+    {
+        var carrier = SHttp.Carrier;
+        play.Driver.Tap("buttonRacing");
+        play.Driver.Pass(0.5);
+        play.Save("race_join");
+        // Without an answer the player stays here, and the button lives.
+        SHttp.Carrier = new NoServer();
+        play.Driver.Tap("buttonStart");
+        play.Driver.Pass(12);
+        Assert.True(Flow.uiRacingEvent.Active && !Flow.uiRacingShow.Active);
+        SHttp.Carrier = carrier;
+        play.Driver.Tap("buttonStart");
+        play.Driver.WaitFor(static () => Flow.uiRacingShow.Active, "the track");
+        play.Driver.Pass(1);
+        play.Save("race_start");
+        Close(play, Flow.uiRacingShow);
+
+        for (var i = 0; i < 10; i++) Wins.Win();
+        var coins = SPlayer.Inst.Coins;
+        play.Driver.Tap("buttonRacing");
+        play.Driver.WaitFor(static () => Flow.uiClaimChest.Active, "the chest");
+        play.Save("race_won");
+        Assert.Equal((coins + 100, null), (SPlayer.Inst.Coins, SLevelRaceEvent.Inst.Instance));
+        play.Driver.Tap("buttonGain");
+        play.Driver.Pass(2);
+        play.Driver.Tap("buttonGain");
+        play.Driver.WaitFor(static () => !Flow.uiClaimChest.Active, "an empty chest");
+        play.Driver.Pass(2);
+        Close(play, Flow.uiRacingShow);
+        play.Driver.Tap("buttonRacing");
+        Assert.True(Flow.uiRacingEvent.Active);
+    });
+
+    [Theory]
+    [InlineData("buttonStarRanking", EEventId.OnlineStarRanking)]
+    [InlineData("buttonWinStreak", EEventId.OnlineWinStreakRanking)]
+    public void A_cup_shows_the_own_place_and_hands_over_its_prize_after_the_end(string button, EEventId id) => Play(play =>
+    {
+        var cup = (ICup)SLevelSettlement.Events.First(row => row.EventId == id);
+        var list = id == EEventId.OnlineStarRanking ? Flow.uiStarRankingEventShow : Flow.uiWinStreakEvent;
+        play.Driver.Tap(button);
+        play.Driver.Pass(0.5);
+        play.Save($"{button}_join");
+        play.Driver.Tap("buttonStart");
+        play.Driver.WaitFor(() => play.Find("btn_close") != null, "the window before a level");
+        play.Driver.Pass(1);
+        play.Driver.Tap("btn_close");
+        play.Driver.Pass(1);
+        for (var i = 0; i < 3; i++) Wins.Win();
+        play.Test.Clock.Shift(TimeSpan.FromDays(1));
+        play.Driver.Pass(1);
+        play.Driver.Tap(button);
+        play.Driver.Pass(1);
+        play.Save($"{button}_list");
+        Assert.True(list.Active && cup.Group!.Members.Count > 10);
+        Assert.Null(play.Find("buttonGain"));
+
+        // It ends before the player's eyes.
+        play.Test.Clock.Shift(TimeSpan.FromDays(9));
+        var coins = SPlayer.Inst.Coins;
+        play.Driver.WaitFor(() => play.Find("buttonGain") != null || play.Find("buttonClaim") != null, "the prize");
+        play.Driver.Pass(1);
+        play.Save($"{button}_end");
+        play.Driver.Tap(play.Find("buttonGain") != null ? "buttonGain" : "buttonClaim");
+        play.Driver.Pass(1);
+        Assert.True(SPlayer.Inst.Coins > coins && cup.Group == null && !list.Active);
+        play.Driver.WaitFor(static () => !Flow.uiPurchaseClaim.Active, "the hall");
+    });
+
+    [Fact]
+    public void The_bird_climbs_the_tower_and_gifts_are_taken_on_the_way() => Play(static play =>
+    {
+        for (var i = 0; i < 3; i++) Wins.Win();
+        play.Driver.Tap("buttonLevelTime");
+        play.Driver.Pass(1);
+        play.Save("tower");
+        var coins = SPlayer.Inst.Coins;
+        play.Driver.Tap("buttonCliam");
+        play.Driver.Pass(1);
+        play.Save("tower_claim");
+        play.Driver.Pass(2);
+        Assert.True(SPlayer.Inst.Coins > coins);
+        Assert.Equal(2, SLevelTimeEvent.Inst.Instance!.GainCount);
+        Close(play, Flow.uiLevelTimeEvent);
+        Wins.Lose();
+        Wins.Win();
+        play.Driver.Tap("buttonLevelTime");
+        play.Driver.Pass(1);
+        play.Save("tower_fallen");
+        Assert.Equal(1, SLevelTimeEvent.Inst.Instance.GainCount);
+    });
+
+    private static void Close(GamePlay play, SScreenRoot root)
+    {
+        play.Driver.Tap("buttonClose");
+        play.Driver.Pass(0.3);
+        Assert.False(root.Active);
+    }
+
+    /// <summary>In the hall, as somebody who has won so many levels and knows every feature.</summary>
+    private static void Play(Action<GamePlay> play) => GamePlay.Run(game =>
+    {
+        SLocalServices.Use();
+        game.Driver.Tap("btn_accept");
+        game.WaitForLevel();
+        game.Driver.WaitFor(static () => SPlayer.Inst.Connected, "the server");
+        while (SPlayer.Inst.WinLv < FarEnough) Wins.Win();
+        game.Driver.WaitFor(static () => SCommandService.Inst.CommandCount() == 0, "the server to know of the wins");
+        SPlayer.Inst.SetEvaluate(5);
+        SClientCfg.Inst.InitCig();
+        foreach (var guide in Enum.GetValues<EGuideType>())
+        {
+            SClientCfg.Inst.SaveData(guide);
+            SClientCfg.Inst.SetIsShowLockEffect(guide);
+        }
+        SViewCtl.Inst.GuideView.CloseFristHand();
+        SViewCtl.Inst.CloseGame();
+        game.WaitFor("buttonPlay");
+        game.Driver.Pass(3);
+        play(game);
+    }, online: true);
+
+    private sealed class NoServer : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            throw new HttpRequestException("nobody there");
+    }
+}

@@ -1,0 +1,25 @@
+using Quill.Common;
+using tern.Game;
+using Tern.Pbs;
+
+namespace Tern.Tests;
+
+/// <summary>Won levels without the play: they are settled as their end does it.</summary>
+internal static class Wins
+{
+    public static void Win(int stars = 3)
+    {
+        var log = new SLevelLog { Stars = stars };
+        foreach (var row in SLevelSettlement.Events) row.Score(new SLevelWin(null!, stars, 0, 1), log);
+        Assert.True(SCommandService.Inst.Do(SLevelCommands.Win, new PbLevelWinRequest { LevelCode = Code(), LevelLog = log.PbData }));
+        SPlayLevel.ClearEvents();
+    }
+
+    public static void Lose() => Assert.True(SCommandService.Inst.Do(SLevelCommands.Loss, new PbLevelLossRequest { LevelCode = Code(), LevelLog = new() }));
+
+    private static PbLevelCode Code() => new()
+    {
+        Id = SPlayer.Inst.Lv, ShowLv = SPlayer.Inst.Lv, Guid = $"{SPlayer.Inst.CmdIndex}", SettleMultiple = 1, Player = SPlayer.Inst.LevelPlayer,
+        EventIds = { SPlayLevel.GetEventIds().Select(static id => (int)id) },
+    };
+}
