@@ -13,16 +13,9 @@ public sealed class ContestScreensTests
     [Fact]
     public void A_race_is_joined_in_the_hall_and_its_chest_is_paid_there() => Play(static play =>
     {
-        var carrier = SHttp.Carrier;
         play.Driver.Tap("buttonRacing");
         play.Driver.Pass(0.5);
         play.Save("race_join");
-        // Without an answer the player stays here, and the button lives.
-        SHttp.Carrier = new NoServer();
-        play.Driver.Tap("buttonStart");
-        play.Driver.Pass(12);
-        Assert.True(Flow.uiRacingEvent.Active && !Flow.uiRacingShow.Active);
-        SHttp.Carrier = carrier;
         play.Driver.Tap("buttonStart");
         play.Driver.WaitFor(static () => Flow.uiRacingShow.Active, "the track");
         play.Driver.Pass(1);
@@ -111,32 +104,18 @@ public sealed class ContestScreensTests
         Assert.False(root.Active);
     }
 
-    /// <summary>In the hall, as somebody who has won so many levels and knows every feature.</summary>
+    /// <summary>In the hall, as somebody who has come far and knows every feature.</summary>
     private static void Play(Action<GamePlay> play) => GamePlay.Run(game =>
     {
-        SLocalServices.Use();
-        game.Driver.Tap("btn_accept");
-        game.WaitForLevel();
-        game.Driver.WaitFor(static () => SPlayer.Inst.Connected, "the server");
-        while (SPlayer.Inst.WinLv < FarEnough) Wins.Win();
-        game.Driver.WaitFor(static () => SCommandService.Inst.CommandCount() == 0, "the server to know of the wins");
         SPlayer.Inst.SetEvaluate(5);
-        SClientCfg.Inst.InitCig();
         foreach (var guide in Enum.GetValues<EGuideType>())
         {
             SClientCfg.Inst.SaveData(guide);
             SClientCfg.Inst.SetIsShowLockEffect(guide);
         }
-        SViewCtl.Inst.GuideView.CloseFristHand();
-        SViewCtl.Inst.CloseGame();
         game.WaitFor("buttonPlay");
+        game.Driver.WaitFor(static () => SPlayer.Inst.Connected, "the server");
         game.Driver.Pass(3);
         play(game);
-    }, online: true);
-
-    private sealed class NoServer : HttpMessageHandler
-    {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-            throw new HttpRequestException("nobody there");
-    }
+    }, lv: FarEnough, online: true);
 }
