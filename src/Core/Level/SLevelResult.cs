@@ -10,6 +10,7 @@ public sealed class SLevelResult
         TimeLeft = aGame.LevelLog.TimeLeft;
         Coins = aGains.Coins;
         Multiple = Level.SettleMultiple;
+        StreakMultiple = aGame.LevelLog.WinStreakRankingEventMultiple;
         Package = aGame.RewardPackage;
         Rewards = List(aGains);
     }
@@ -26,6 +27,9 @@ public sealed class SLevelResult
 
     /// <summary>How often the player's buffs have counted everything but the furniture points.</summary>
     public int Multiple { get; }
+
+    /// <summary>How often the streak cup has counted the win.</summary>
+    public int StreakMultiple { get; }
 
     /// <summary>Card packs that are still to be opened before the player's eyes.</summary>
     public SRewardPackage? Package { get; }

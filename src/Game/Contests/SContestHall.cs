@@ -23,6 +23,7 @@ internal static class SContestHall
         Conditions = static () => Climb.Conditions,
         EndAt = static () => Climb.Instance?.EndAt ?? Climb.EndAt,
         Badge = static () => SHallFeature.Count(Climb.Instance?.GainCount ?? 0),
+        Bar = static () => (Climb.Instance?.Score ?? 0, Climb.Instance?.Nodes.FirstOrDefault(static node => !node.IsReached)?.Config.Value ?? 0),
         Gain = static gains => gains.Events.GetValueOrDefault(EEventId.OnlineLevelTime),
         Open = static () => SViewCtl.Inst.uiLevelTimeEvent.Show(),
         Tick = static () => Climb.Check(),
@@ -39,6 +40,9 @@ internal static class SContestHall
 
     private static SLevelRaceEvent Racing => SLevelRaceEvent.Inst;
 
+    /// <summary>What the next win counts.</summary>
+    private static string NextMultiple(IStreakCup aCup) => $"x{SWinStreakRankingEventInstance.GetMultiple(aCup.Multiples, aCup.WinStreak + 1)}";
+
     private static SHallFeature Cup(string aButton, SContest aContest, string aKey, Func<ICup> aCup, Func<SViewCtl, SScreenRoot> aJoin, Func<SViewCtl, SScreenRoot> aList) =>
         new(aButton, aContest.Guide)
         {
@@ -46,7 +50,7 @@ internal static class SContestHall
             IsOpen = () => aCup().Open,
             Conditions = () => aCup().Conditions,
             EndAt = () => aCup().Group?.EndAt ?? aCup().EndAt,
-            Badge = () => aCup().Group is { IsEnded: true } ? SHallFeature.Mark : null,
+            Badge = () => aCup().Group is not { } group ? null : group.IsEnded ? SHallFeature.Mark : aCup() is IStreakCup streak ? NextMultiple(streak) : null,
             Gain = gains => gains.Events.GetValueOrDefault(aCup().EventId),
             Open = () => (aCup().Group == null ? aJoin : aList)(SViewCtl.Inst).Show(),
             NeedsServer = true,

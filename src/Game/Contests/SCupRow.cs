@@ -23,9 +23,9 @@ internal sealed class SCupRow
         var (rank, player) = (aMember.Member.Rank, aMember.Player);
         Page = aIsOwn ? "own" : rank == 1 ? "first" : "other";
         (Rank, RankStyle, Medal) = ($"{rank}", SViewCtl.GetRankingColor(rank), SViewCtl.GetRankingImage(rank));
-        Name = aIsOwn ? SPlayer.Inst.Name : player.Name;
+        Name = !aIsOwn ? player.Name : SPlayer.Inst.Name.Length > 0 ? SPlayer.Inst.Name : SLocalization.Inst.GetText("racingshow.you");
         Avatar = SViewCtl.GetHeadImageByUid(aIsOwn ? SPlayer.Inst.Avatar : player.Avatar);
-        (IsColorName, Union) = (player.ColorName, player.Union?.Name ?? "");
+        (IsColorName, Union) = (player.ColorName, (aIsOwn ? SPlayer.Inst.Union?.name : player.Union?.Name) ?? "");
         (Score, ScoreIcon, Pack) = ($"{aMember.Member.Score}", aLook.ScoreIcon, aLook.Pack(rank));
         Prize = aPrize;
     }

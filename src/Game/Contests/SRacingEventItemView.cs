@@ -6,7 +6,6 @@ namespace tern.Game;
 public sealed class SRacingEventItemView(SUIRaceLane aRow, int aLane)
 {
     private const float Tile = 542, Start = 872, Finish = 102, DriveSeconds = 2;
-    private const string Crown = "goImage1st";
     private static readonly string[] colors = ["blue", "purple", "red", "green", "yellow"];
 
     private SUIRaceCar Car => aRow.m_car;
@@ -33,7 +32,7 @@ public sealed class SRacingEventItemView(SUIRaceLane aRow, int aLane)
         aRow.m_textRanking.Text = $"{aMember.Score}";
         aRow.m_avatar.Visible = Car.Visible = true;
         Car.m_goRanking1Effect.Visible = Car.m_goRanking23Effect.Visible = Car.m_goRanking45Effect.Visible = false;
-        if (Car.Find(Crown) is IClipPart crown) crown.Visible = false;
+        Wear(false);
         Drive(share, aRank);
     }
 
@@ -52,7 +51,13 @@ public sealed class SRacingEventItemView(SUIRaceLane aRow, int aLane)
         {
             trail.Visible = false;
             Tweens.Kill(aRow.m_goLine);
-            Car.ClipSet!.Play(Crown).Forget();
+            Wear(true);
         }
+    }
+
+    /// <summary>The crown drops onto the winner as soon as it shows.</summary>
+    private void Wear(bool crowned)
+    {
+        if (Car.Find("goImage1st") is IClipPart crown) crown.Visible = crowned;
     }
 }

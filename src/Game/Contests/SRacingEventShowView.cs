@@ -25,6 +25,7 @@ public sealed class SRacingEventShowView : SScreen<SUIRace>
 
     protected internal override void OnShow()
     {
+        UI.m_finish.Visible = false;
         SContest.Race.ShowHelpOnce();
         Run().Forget();
     }
@@ -50,7 +51,9 @@ public sealed class SRacingEventShowView : SScreen<SUIRace>
         UI.m_time.Text = SLocalization.Inst.GetText("event.finish");
         UI.m_textTip.Text = SLocalization.Inst.GetText(isWon ? "racing.win" : "racing.lose");
         if (!isWon) return;
-        await UI.ClipSet!.Play("Finish");
+        UI.m_finish.Visible = true;
+        await While(UI.m_finish.ClipSet!.Play("Finish"));
+        UI.m_finish.Visible = false;
         await SClaimChestView.Open(race.RewardPackage, SLocalization.Inst.GetText("racing.win.title"));
     }
 
@@ -68,6 +71,7 @@ public sealed class SRacingEventShowView : SScreen<SUIRace>
         foreach (var reward in rewards)
         {
             var cell = SUIItemInfo.CreateInstance()!;
+            cell.Scale = new System.Numerics.Vector2(0.8f);
             cell.View.SetItemData(reward);
             UI.m_goBoxInfoView.Add(cell);
         }

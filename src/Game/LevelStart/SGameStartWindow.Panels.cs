@@ -84,7 +84,7 @@ public sealed partial class SGameStartWindow
         foreach (var (lane, racer, rank) in SRaceGrid.Place(race.Racers))
         {
             rows[lane].m_isself.Set(racer.IsSelf);
-            rows[lane].m_text_name.Text = racer.IsSelf ? SPlayer.Inst.Name : racer.Name;
+            rows[lane].m_text_name.Text = racer.IsSelf ? Texts.GetText("racingshow.you") : racer.Name;
             rows[lane].m_text_ranking.Text = $"{rank}/5";
         }
     }

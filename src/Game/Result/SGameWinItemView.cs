@@ -20,10 +20,14 @@ public sealed class SGameWinItemView
 
     /// <param name="aReward">With its full amount.</param>
     /// <param name="aBuffValue">What is already in the amount.</param>
-    public void SetData(SReward aReward, int aBuffValue)
+    /// <param name="aStreakValue">What the streak cup has counted the win, which it tells from the start.</param>
+    public void SetData(SReward aReward, int aBuffValue, int aStreakValue)
     {
         buffValue = aReward.IsFurniturePoint ? 1 : aBuffValue;
         Fill(aReward, aReward.Amount / buffValue, buffValue);
+        if (buffValue > 1 || aStreakValue < 2 || aReward is not SRewardEventScore { EventId: EEventId.OnlineWinStreakRanking }) return;
+        cell.m_texBuff.Text = $"x{aStreakValue}";
+        cell.m_goImageBuff.Visible = true;
     }
 
     /// <summary>A reward that an ad has doubled.</summary>

@@ -101,7 +101,7 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
         var narrow = rewards.Count >= Cells;
         for (var i = 0; i < Cells; i++)
         {
-            if (i < rewards.Count) cells[i].SetData(rewards[i], result.Multiple);
+            if (i < rewards.Count) cells[i].SetData(rewards[i], result.Multiple, result.StreakMultiple);
             nodes[i].Scale = new System.Numerics.Vector2(narrow ? NarrowCell : 1);
             nodes[i].X = narrow ? 50 + 139 * i : 66 + CellPitch * i;
             nodes[i].Visible = i < rewards.Count;
@@ -130,7 +130,6 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
 
     private void PlayRewardEffect0923()
     {
-        UI.m_goMiddle.Visible = true;
         var cup = SLevelSettlement.Find<IStreakCup>();
         if (cup == null || !result.Rewards.Any(static reward => reward is SRewardEventScore { EventId: EEventId.OnlineWinStreakRanking }))
         {
@@ -146,6 +145,7 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
     private void PlayGainRewardEffect0923()
     {
         UI.m_goWinStreakRankingLv.Visible = false;
+        UI.m_goMiddle.Visible = true;
         if (result.Rewards.Count == 0) PlayEventEffect().Forget();
         else Play($"Count{result.Rewards.Count}", "animatorMiddle");
     }

@@ -32,7 +32,13 @@ public sealed class ContestScreensTests
         play.Driver.Pass(2);
         play.Driver.Tap("buttonGain");
         play.Driver.WaitFor(static () => !Flow.uiClaimChest.Active, "an empty chest");
+        // There was a pack of cards in it.
         play.Driver.Pass(2);
+        for (var i = 0; i < 5 && play.Find("buttonClose") == null; i++)
+        {
+            play.Driver.Pass(2);
+            if (play.Find("btnCollect") != null) play.Driver.Tap("btnCollect");
+        }
         Close(play, Flow.uiRacingShow);
         play.Driver.Tap("buttonRacing");
         Assert.True(Flow.uiRacingEvent.Active);
