@@ -35,6 +35,7 @@ internal static class FullCup
             var list = (UiList)UiRoot.Current.Find("scrollRect")!;
             Scroll(1);
             Scroll(-1);
+            RestingHall.WaitForSecond(driver, target);
             cost = new Cost(open, Scroll(1));
 
             // Through the whole ranking, so that each row has been there before.

@@ -67,12 +67,17 @@ internal static class RestingHall
     }
 
     /// <summary>The second's tick writes texts; all frames after it have nothing to do but to draw.</summary>
-    private static double AtRest(GameDriver driver, RenderTarget2D target)
+    public static void WaitForSecond(GameDriver driver, RenderTarget2D target)
     {
         var ticked = false;
         STimerCtl.Inst.Timer1s!.Sub(() => ticked = true);
         while (!ticked) Frame(driver, target);
         Frame(driver, target);
+    }
+
+    private static double AtRest(GameDriver driver, RenderTarget2D target)
+    {
+        WaitForSecond(driver, target);
         return Enumerable.Range(0, Frames).Average(_ => Frame(driver, target).Bytes);
     }
 
