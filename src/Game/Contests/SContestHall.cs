@@ -52,7 +52,12 @@ internal static class SContestHall
             EndAt = () => aCup().Group?.EndAt ?? aCup().EndAt,
             Badge = () => aCup().Group is not { } group ? null : group.IsEnded ? SHallFeature.Mark : aCup() is IStreakCup streak ? NextMultiple(streak) : null,
             Gain = gains => gains.Events.GetValueOrDefault(aCup().EventId),
-            Open = () => (aCup().Group == null ? aJoin : aList)(SViewCtl.Inst).Show(),
+            Open = () =>
+            {
+                // The list asks by itself.
+                if (aCup().Group == null) aCup().Load().Forget();
+                (aCup().Group == null ? aJoin : aList)(SViewCtl.Inst).Show();
+            },
             NeedsServer = true,
         };
 }

@@ -26,6 +26,8 @@ internal static class Contests
         {
             AccountId = call.AccountId, EventId = (int)contest, BeginAt = call.At, EndAt = end, People = string.Join(',', people.Select(static person => person.Id)),
         };
+        // What was settled is over for good.
+        call.World.Database.Execute("delete from contests where AccountId = ? and EventId = ?", row.AccountId, row.EventId);
         call.World.Database.Insert(row);
         return row;
     }

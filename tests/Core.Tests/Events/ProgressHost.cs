@@ -83,5 +83,5 @@ public sealed class ProgressHost : IDisposable
         foreach (var feature in SPlayerFeatures.All.ToArray()) feature.Reset();
     }
 
-    private static PbReward Coins(int amount) => new() { Type = (int)ERewardType.Coin, Amount = amount };
+    public static PbReward Coins(int amount) => new() { Type = (int)ERewardType.Coin, Amount = amount };
 }

@@ -1,4 +1,5 @@
 using Quill.Common;
+using Tern.Engine.Ui;
 using tern.Game;
 using Tern.Pbs;
 
@@ -40,8 +41,13 @@ public sealed class ContestScreensTests
             if (play.Find("btnCollect") != null) play.Driver.Tap("btnCollect");
         }
         Close(play, Flow.uiRacingShow);
+
+        // Nobody answers: the player stays where they are, and the button lives.
         play.Driver.Tap("buttonRacing");
-        Assert.True(Flow.uiRacingEvent.Active);
+        SHttp.Carrier = new NoServer();
+        play.Driver.Tap("buttonStart");
+        play.Driver.Pass(12);
+        Assert.True(Flow.uiRacingEvent.Active && !Flow.uiRacingShow.Active && ((UiButton)UiRoot.Current.Find("buttonStart")!).Enabled);
     });
 
     [Theory]
@@ -108,6 +114,12 @@ public sealed class ContestScreensTests
         play.Driver.Tap("buttonClose");
         play.Driver.Pass(0.3);
         Assert.False(root.Active);
+    }
+
+    private sealed class NoServer : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            throw new HttpRequestException("nobody there");
     }
 
     /// <summary>In the hall, as somebody who has come far and knows every feature.</summary>

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
@@ -146,6 +147,34 @@ public sealed class ContestTests : IDisposable
         Tower.Check();
         game.AssertSame();
         Assert.Equal((0, false), (Tower.Instance!.Score, Tower.Instance.IsEnded));
+    }
+
+    /// <summary>What a changed game or a second device may ask for.</summary>
+    [Fact]
+    public void What_is_not_due_changes_nothing_and_is_refused_with_its_reason()
+    {
+        Tower.Check();
+        Wins.Win(1);
+        Assert.True(Tower.Receive(0));
+        game.Send();
+        (IMessage Request, string Path, ECode Code)[] refused =
+        [
+            (new PbLevelRaceEventSettleRequest(), SCommand.CMD_LEVELRACE_EVENT_SETTLE, ECode.NotInEvent),
+            (new PbLevelTimeEventClaimRequest { NodeIndex = 0, RewardSalt = 5 }, SCommand.CMD_LEVELTIME_EVENT_CLAIM, ECode.Received),
+            (new PbLevelTimeEventClaimRequest { NodeIndex = 1, RewardSalt = 5 }, SCommand.CMD_LEVELTIME_EVENT_CLAIM, ECode.NotCompleted),
+            (new PbLevelTimeEventClaimRequest { NodeIndex = 99, RewardSalt = 5 }, SCommand.CMD_LEVELTIME_EVENT_CLAIM, ECode.ConditionNotMet),
+            (new PbLevelTimeEventSettleRequest(), SCommand.CMD_LEVELTIME_EVENT_SETTLE, ECode.EventNotFinish),
+            (new PbStarRankingEventSettleRequest(), SCommand.CMD_STARRANKING_EVENT_SETTLE, ECode.NotInEvent),
+        ];
+        foreach (var (request, path, code) in refused)
+        {
+            var index = SCommandService.Inst.GenCmdIndex();
+            request.Descriptor.FindFieldByNumber(1).Accessor.SetValue(request, index);
+            Assert.True(SCommandService.Inst.AddCommand(index, path, request));
+            game.Send();
+            Assert.Contains(game.Test.Log.Lines, line => line.Line.Contains($"{path} of account 1 is refused: {code}"));
+        }
+        game.AssertSame();
     }
 
     private static void CheckRanking(SCupInstance cup)
