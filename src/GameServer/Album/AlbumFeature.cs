@@ -13,14 +13,14 @@ internal sealed class AlbumFeature : IServerFeature
 
     private static PbThemeCollectVisitResponse Visit(ServerCall call, PbThemeCollectVisitRequest request)
     {
-        var person = Neighbours.Find(request.TargetAccountId);
+        var (person, unions) = (Neighbours.Find(request.TargetAccountId), new Unions(call.World));
         var profile = call.World.Profile(request.TargetAccountId)!;
         return new PbThemeCollectVisitResponse
         {
             PlayerInfo = profile,
             ThemeCollectSystem = person == null ? call.World.Accounts.Saved(request.TargetAccountId)?.ThemeCollectSystem : NeighbourAlbum.Of(person, profile.Lv),
-            UnionInfo = person?.Union is { } union
-                ? new() { UnionId = union.Id, Name = union.Name, Badge = union.Flag, MemberCount = union.Members.Count, MemberMaxCount = union.Size }
+            UnionInfo = unions.Of(request.TargetAccountId) is { } union
+                ? new() { UnionId = union.Id, Name = union.Name, Badge = union.Badge, MemberCount = unions.Members(union).Count, MemberMaxCount = union.Size }
                 : null,
         };
     }
