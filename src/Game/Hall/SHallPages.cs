@@ -7,6 +7,7 @@ namespace tern.Game;
 internal sealed class SHallPages
 {
     public const int Shop = 0;
+    public const int Lives = 1;
     public const int Main = 2;
     public const int Union = 3;
     private const float Seconds = 0.3f;
@@ -51,6 +52,12 @@ internal sealed class SHallPages
 
     public void Scroll(int aIndex, bool aMoves)
     {
+        // The album has taken the place of that page, but opens as a window.
+        if (aIndex == Lives && album is { IsActive: true })
+        {
+            album.Press();
+            return;
+        }
         var (from, to) = (pages[Index], pages[aIndex]);
         if (to.Node == null) return;
         foreach (var page in pages) page.Tab.Select(page == to);
