@@ -78,6 +78,9 @@ internal sealed class GamePlay : IPartFinder
     public void StartLevel()
     {
         string[] ways = ["btnContinue", "button_info", "btnGuide", "button_play", "btn_start", "btnHard", "btnHardTheme"];
+        // The cards of the last level are looked at first.
+        Driver.WaitFor(() => ways.Append("btnCollect").Any(way => Find(way) != null), "the window before a level");
+        if (Find("btnCollect") != null) Driver.Tap("btnCollect");
         Driver.WaitFor(() => ways.Any(way => Find(way) != null), "the window before a level");
         Driver.Pass(0.5);
         for (var i = 0; i < 10 && ways.FirstOrDefault(part => Find(part) != null) is { } way; i++)
@@ -108,6 +111,9 @@ internal sealed class GamePlay : IPartFinder
         SLauncherCtl.AcceptPrivacyPolicy = true;
         Driver.Run(SServer.Inst.Init);
         SPlayer.Inst.SetLv(lv);
+        // Whatever the hall recommends at that level was looked at long ago.
+        foreach (var row in SHallFeatures.All)
+            if (row.IsActive) SClientCfg.Inst.SaveData(row.Guide);
         if (online)
         {
             // A server that doesn't know the device's player takes them over.
