@@ -43,13 +43,15 @@ internal static class Screens
         ("TowerHelp", static driver => Contests.Open(driver, static flow => flow.uiLevelTimeEventHelp)),
         ("Tower", static driver => Contests.OpenTower(driver, 3, 3, 2)),
         ("TowerClimb", static driver => Contests.OpenTower(driver, 1, 6, 1)),
-        ("AlbumSets", static _ => Album.OpenSets()),
-        ("AlbumSet", static _ => Album.OpenSet()),
-        ("AlbumVisit", static _ => Album.OpenVisit()),
-        ("AlbumPack", static driver => Album.OpenPack(driver, 5)),
-        ("AlbumPackSmall", static driver => Album.OpenPack(driver, 2)),
-        ("AlbumPackFlight1", static driver => Album.OpenPack(driver, 5, 0.1)),
-        ("AlbumPackFlight2", static driver => Album.OpenPack(driver, 5, 0.24)),
+        ("Album", static driver => Album.Open(driver, SThemeCollectMainWindow.Open)),
+        ("AlbumSet", static driver => Album.Open(driver, static () => Album.OpenSet(0))),
+        ("AlbumSetOpen", static driver => Album.Open(driver, static () => Album.OpenSet(2))),
+        ("AlbumShop", static driver => Album.Open(driver, SThemeCollectShopWindow.Open)),
+        ("AlbumHelp", static driver => Album.Open(driver, SThemeCollectHelpWindow.Open)),
+        ("AlbumGuide", static driver => Album.Open(driver, SThemeCollectGuideWindow.Open)),
+        ("AlbumVisit", static driver => Album.Open(driver, Album.Visit)),
+        ("AlbumPack", static driver => Album.Open(driver, static () => Album.OpenPack("p3"))),
+        ("AlbumPackSmall", static driver => Album.Open(driver, static () => Album.OpenPack("p1"))),
     ];
 
     private static void OpenPage(GameDriver driver, int page)
