@@ -7,7 +7,7 @@ public sealed class SThemeCollectInfoWindow : SDialog<SThemeCollectInfoWindow, S
     private const float CurrentStar = 64;
 
     private SThemeCollectTheme theme = null!;
-    private SThemeCollectChild selected = null!;
+    private SThemeCollectCard selected = null!;
     private int pageIndex;
 
     private bool IsSelf => theme.Album == SThemeCollectSystem.Inst;
@@ -29,7 +29,7 @@ public sealed class SThemeCollectInfoWindow : SDialog<SThemeCollectInfoWindow, S
         UI.m_btnRight.Command = model.ClickRight;
         UI.m_listTheme.ItemRenderer = RenderListItem;
         UI.m_listTheme.Scrolled += OnScrollCallBack;
-        UI.m_listCard.ItemRenderer = (index, item) => ((SUIGoThemeCollectCardItem)item).m_goCard.ShowLarge(selected.Cards[index]);
+        UI.m_listCard.ItemRenderer = RenderListCardItem;
         var set = UI.CreateBindingSet(model);
         set.On(asked => asked.CloseSuccessRequest, OnCloseSuccess);
         set.On(asked => asked.CloseCardSuccessRequest, () => UI.m_isShowCard.Set(false));
@@ -77,10 +77,17 @@ public sealed class SThemeCollectInfoWindow : SDialog<SThemeCollectInfoWindow, S
     private void OnClickItem(SThemeCollectCard card)
     {
         if (!card.Completed) return;
-        selected = card.ThemeChild;
+        selected = card;
         UI.m_isShowCard.Set(true);
-        UI.m_listCard.ItemCount = selected.CardCount;
-        UI.m_listCard.ScrollToPage(selected.Cards.IndexOf(card), 0);
+        UI.m_listCard.ItemCount = card.ThemeChild.CardCount;
+        UI.m_listCard.ScrollToPage(card.ThemeChild.Cards.IndexOf(card), 0);
+    }
+
+    private void RenderListCardItem(int index, UiNode item)
+    {
+        var (cell, card) = (((SUIGoThemeCollectCardItem)item).m_goCard, selected.ThemeChild.Cards[index]);
+        cell.ShowLarge(card);
+        if (card == selected) cell.m_gain.Play().Forget();
     }
 
     /// <summary>Claims the reward of a complete set; it flies out of the button.</summary>

@@ -14,10 +14,14 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
     private SUIGoGainPacakge View => UI.m_MainView;
 
     /// <summary>
-    /// Opens the packs once all earlier ones are collected. Ends when the player has collected the last of them, and when the
-    /// window has to go before.
+    /// Opens the packs once all earlier ones are collected. Ends with the window: when the player has collected the last pack
+    /// of all, or when it has to go before.
     /// </summary>
-    public Task PlayThemeReward(IReadOnlyList<SRewardThemeCardPackage> aPacks) => last = Play(last, aPacks);
+    public async Task PlayThemeReward(IReadOnlyList<SRewardThemeCardPackage> aPacks)
+    {
+        last = Play(last, aPacks);
+        for (Task? seen = null; seen != last;) await (seen = last);
+    }
 
     protected override void OnCreate()
     {
@@ -36,7 +40,7 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
         set.Build();
     }
 
-    protected override void OnBeforeShow() => View.m_open.Play().Forget();
+    protected override void OnBeforeShow() => Tear().Forget();
 
     private async Task Play(Task before, IReadOnlyList<SRewardThemeCardPackage> packs)
     {
@@ -65,6 +69,14 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
         }
     }
 
+    /// <summary>The cards fly out of the pack; new ones catch the light when they lie there.</summary>
+    private async Task Tear()
+    {
+        await View.m_open.Play();
+        for (var i = 0; i < cards.Count; i++)
+            if (cards[i].IsNew && View.m_listCard.ItemAt(i) is SUIGoThemeCollectInfoItem cell) cell.m_gain.Play().Forget();
+    }
+
     private async Task Open(SRewardThemeCardPackage pack, SRewardThemeCard[] found)
     {
         cards.Clear();
@@ -74,7 +86,7 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
         View.m_cardType.SelectedIndex = Math.Clamp(SThemeCollectConfig.Config.Packages[pack.Uid]!.Lv, 1, View.m_cardType.PageCount) - 1;
         View.m_textInfo.Text = SLocalization.Inst.GetFormattedText("themecollectopen.info", cards.Count);
         View.m_listCard.ItemCount = cards.Count;
-        if (Visibility) View.m_open.Play().Forget();
+        if (Visibility) Tear().Forget();
         else await Show(false);
         collected = new TaskCompletionSource();
         await While(collected.Task);

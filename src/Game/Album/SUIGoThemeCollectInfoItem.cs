@@ -13,24 +13,18 @@ public partial class SUIGoThemeCollectInfoItem
     /// <summary>Shows a card as it lies in its set. Whatever the cell has shown before is gone.</summary>
     public void Show(SThemeCollectCard aCard)
     {
-        Card = aCard;
-        m_loadIcon.Picture = aCard.IconAssetKey;
-        m_textName.Text = m_textNameBg.Text = aCard.Name;
-        m_themeIndex.SelectedIndex = Math.Clamp(aCard.ThemeChild.Id, 0, m_themeIndex.PageCount - 1);
-        m_starCount.SelectedIndex = Math.Clamp(aCard.Config.Lv, 1, Levels) - 1 + (aCard.Completed ? 0 : Levels);
+        Fill(aCard);
         m_isShowCount.Set(aCard.Doubles > 0);
         m_textCount.Text = $"+{aCard.Doubles}";
         m_btnSelect.Touchable = aCard.Completed;
-        ShowNews();
     }
 
     /// <summary>Shows a card that has just come out of a pack.</summary>
     public void ShowGain(SThemeCollectCard aCard)
     {
-        Show(aCard);
+        Fill(aCard);
         m_isShowGain.Set(true);
         m_textCount.Text = $"{aCard.Count}";
-        m_btnSelect.Touchable = false;
     }
 
     /// <summary>Shows a card large and alone.</summary>
@@ -44,4 +38,14 @@ public partial class SUIGoThemeCollectInfoItem
     public void ShowNews() => m_isNew.Set(Card is { IsNew: true });
 
     partial void OnBound() => m_btnSelect.Click += () => Chosen?.Invoke(Card!);
+
+    private void Fill(SThemeCollectCard aCard)
+    {
+        Card = aCard;
+        m_loadIcon.Picture = aCard.IconAssetKey;
+        m_textName.Text = m_textNameBg.Text = aCard.Name;
+        m_themeIndex.SelectedIndex = Math.Clamp(aCard.ThemeChild.Id, 0, m_themeIndex.PageCount - 1);
+        m_starCount.SelectedIndex = Math.Clamp(aCard.Config.Lv, 1, Levels) - 1 + (aCard.Completed ? 0 : Levels);
+        ShowNews();
+    }
 }

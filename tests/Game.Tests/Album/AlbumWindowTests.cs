@@ -11,7 +11,7 @@ public sealed class AlbumWindowTests
     public void The_album_leads_from_the_hall_through_its_sets_to_the_ticket_shop_and_back() => GamePlay.Run(static play =>
     {
         play.WaitFor("buttonPlay");
-        play.Driver.Pass(3);
+        SClientCfg.Inst.GuideState[EGuideType.ThemeShow] = false;
         Collect();
         SThemeCollectMainWindow.Open().Forget();
         // Who sees the album for the first time is told how it works; two presses, for the first ends the animation.
@@ -63,6 +63,62 @@ public sealed class AlbumWindowTests
         Assert.Equal(tickets - SThemeCollectConfig.Config.SortBoxs[0].Price, SPlayer.Inst.Tickets);
         play.Save("album_shop_bought");
     }, lv: 30);
+
+    [Fact]
+    public void The_hall_tells_of_the_album_and_shows_the_way_to_it() => GamePlay.Run(static play =>
+    {
+        play.WaitFor("buttonPlay");
+        SClientCfg.Inst.GuideState[EGuideType.ThemeShow] = false;
+        Album.AddCard(new SRewardThemeCard("sea_01", 1));
+        SHallFeatures.Find(EGuideType.ThemeShow)!.Introduce!();
+        play.WaitFor("buttonGreat");
+        play.Driver.Pass(1);
+        play.Save("album_guide");
+        play.Driver.Tap("buttonGreat");
+        play.Driver.Pass(1);
+        play.Save("album_guide_way");
+        play.Driver.Tap("buttonThemeCollect");
+        play.WaitFor("goHelp1");
+        play.Driver.Tap("btnClose");
+        play.Driver.Pass(0.5);
+        play.Driver.Tap("btnClose");
+        play.Driver.Pass(0.5);
+        play.Driver.Tap("btnClose");
+        play.Driver.Pass(1.5);
+        play.Save("album_tab");
+        Assert.False(SThemeCollectMainWindow.Inst.Visibility);
+    }, lv: 30);
+
+    [Fact]
+    public void Another_players_album_can_be_looked_at_but_not_claimed() => GamePlay.Run(static play =>
+    {
+        play.WaitFor("buttonPlay");
+        play.Driver.Pass(3);
+        Collect();
+        var news = Album.NewsCount;
+        SClientCfg.Inst.ShowOtherPlayerThemeCollect(Tern.GameServer.People.Neighbours.All.First(static person => person.Union != null).AccountId).Forget();
+        play.WaitFor("goChild1");
+        play.Driver.Pass(1);
+        play.Save("album_visit");
+        play.Driver.Tap("goChild2");
+        play.WaitFor("btnRight");
+        play.Driver.Pass(0.5);
+        play.Save("album_visit_set");
+        play.Driver.Tap("btnRight");
+        play.Driver.Pass(0.5);
+        play.Driver.Tap("btnClose");
+        play.WaitFor("goChild1");
+        play.Driver.Tap("btnClose");
+        play.Driver.Pass(0.5);
+        Assert.False(SThemeCollectVisitInfoWindow.Inst.Visibility);
+        Assert.Equal(news, Album.NewsCount);
+
+        // Nobody is there: the player is told, and nothing opens.
+        SClientCfg.Inst.ShowOtherPlayerThemeCollect(1).Forget();
+        play.Driver.Pass(1);
+        play.Save("album_visit_nobody");
+        Assert.False(SThemeCollectVisitInfoWindow.Inst.Visibility);
+    }, lv: 30, online: true);
 
     private static void Collect()
     {

@@ -12,17 +12,16 @@ public sealed class PackOpeningTests
         var (first, second) = (Claim(("p3", 2)), Claim(("p1", 1)));
         var ends = new[] { SClientCfg.Inst.GainThemeCollectPacakge(first, true), SClientCfg.Inst.GainThemeCollectPacakge(second, true) };
         // Five cards, five cards, and those of the package that came while the first was on the screen.
-        foreach (var (cards, ended) in new[] { (5, 0), (5, 0), (2, 1) })
+        foreach (var cards in new[] { 5, 5, 2 })
         {
             play.Driver.WaitFor(() => View.m_listCard.ItemCount == cards && !View.m_btnCollect.IsOnScreen && View.IsOnScreen, "the next pack", 5);
-            Assert.Equal(ended, ends.Count(static end => end.IsCompleted));
-            play.Save($"pack_{ended}");
+            play.Save($"pack_{cards}");
             // A press ends the animation, one elsewhere afterwards does nothing.
             play.Driver.Tap(new System.Numerics.Vector2(540, 1200));
             play.Driver.Pass(0.1);
-            play.Save($"pack_{ended}_open");
+            play.Save($"pack_{cards}_open");
             play.Driver.Tap(new System.Numerics.Vector2(540, 1200));
-            Assert.False(SViewCtl.gainItemManage.IsFlying && ended == 0);
+            Assert.False(SViewCtl.gainItemManage.IsFlying || ends.Any(static end => end.IsCompleted));
             play.Driver.Tap("btnCollect");
         }
         play.Driver.WaitFor(() => ends.All(static end => end.IsCompleted), "the end");
