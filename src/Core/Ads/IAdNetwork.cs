@@ -18,6 +18,13 @@ public enum EAdEvent
     Collapsed,
 }
 
+public enum EUserGeography
+{
+    Unknown = 0,
+    GDPR = 1,
+    Other = 2,
+}
+
 /// <summary>Hears from the ad service on the main loop; only payments come on a thread of the service.</summary>
 public interface IAdListener
 {
@@ -47,6 +54,17 @@ public interface IAdNetwork
     void ShowBanner(string aAdUnitId, string aPlacement, string aCustomData);
 
     void HideBanner(string aAdUnitId);
+
+    /// <summary>Whether the law where the player lives asks for consent to ads.</summary>
+    EUserGeography UserGeography => EUserGeography.Other;
+
+    /// <summary>Asks an existing player for consent once more; tells what went wrong, if anything.</summary>
+    Task<string?> AskConsent() => Task.FromResult<string?>(null);
+
+    /// <summary>Shows testers how the service stands.</summary>
+    void ShowDebugger()
+    {
+    }
 
     /// <summary>The room that a banner takes, in units of the game's screen.</summary>
     float BannerHeight { get; }

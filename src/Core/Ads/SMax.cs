@@ -46,6 +46,8 @@ public sealed partial class SMax : SBaseSceneSingleton<SMax>, IAdListener
     /// <summary>The room for a banner, in units of the screen; 0 before the service is there.</summary>
     public float AdaptiveBannerHeight => IsInitialized ? network!.BannerHeight : 0;
 
+    public EUserGeography UserGeography => network?.UserGeography ?? EUserGeography.Unknown;
+
     /// <summary>Goes with each ad, so that the service can tell the game's server whose it was.</summary>
     public static string CustomData => JsonSerializer.Serialize(new
     {
@@ -83,6 +85,10 @@ public sealed partial class SMax : SBaseSceneSingleton<SMax>, IAdListener
         network = SPartners.Current.Ads;
         network?.Initialize(this);
     }
+
+    public void ShowDebugger() => network?.ShowDebugger();
+
+    public Task<string?> AskConsent() => network?.AskConsent() ?? Task.FromResult<string?>(null);
 
     public bool IsRewardedAdReady() => IsReady(rewarded);
 

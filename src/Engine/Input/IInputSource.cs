@@ -49,4 +49,7 @@ public enum InputKey
     Home,
     End,
     Tab,
+
+    /// <summary>F12, for the tools of testers.</summary>
+    Tools,
 }

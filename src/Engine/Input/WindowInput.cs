@@ -22,6 +22,7 @@ public sealed class WindowInput : IInputSource, IDisposable
         [Keys.Home] = InputKey.Home,
         [Keys.End] = InputKey.End,
         [Keys.Tab] = InputKey.Tab,
+        [Keys.F12] = InputKey.Tools,
     };
 
     private readonly GameWindow window;

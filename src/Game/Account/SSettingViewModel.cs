@@ -11,7 +11,7 @@ public sealed class SSettingViewModel
         ClickLanguage = new UiCommand(() => Leave(SLanguageWindow.Open));
         ClickDelete = new UiCommand(() => Leave(SDeleteUserWindow.Open));
         ClickSupport = new UiCommand(SFeedBackWindow.Open);
-        ClickDebug = new UiCommand(SViewCtl.Inst.uiDebug.Show);
+        ClickDebug = new UiCommand(() => Leave(SDebugWindow.Open));
         ClickGooglePlaySign = new UiCommand(OnGooglePlaySign);
     }
 

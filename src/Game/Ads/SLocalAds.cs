@@ -65,6 +65,8 @@ public sealed class SLocalAds : IAdNetwork
         banner = null;
     }
 
+    public void ShowDebugger() => SViewCtl.Inst.addTip($"Ads: {Trial}. Loaded: {string.Join(", ", loaded.Order())}");
+
     private async Task Begin()
     {
         await SHost.Current.Loop.DelayFrame(1);

@@ -28,6 +28,7 @@ public static class SScreens
         [nameof(SViewCtl.uiWinStreakEventHelp)] = static () => new SContestHelpView(SContest.Streak),
         [nameof(SViewCtl.uiLevelTimeEvent)] = static () => new SLevelTimeEventView(),
         [nameof(SViewCtl.uiLevelTimeEventHelp)] = static () => new SContestHelpView(SContest.Tower),
+        [nameof(SViewCtl.uiDebug)] = static () => new SDebugView(),
         [nameof(SViewCtl.uiSetting)] = static () => new SSettingView(),
         [nameof(SViewCtl.uiUserInfo)] = static () => new SUserInfoView(),
         [nameof(SViewCtl.uiConnectedTip)] = static () => new SConnectedTipView(),

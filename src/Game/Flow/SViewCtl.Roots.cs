@@ -60,7 +60,6 @@ public sealed partial class SViewCtl
     public SScreenRoot uiGameEvaluation { get; } = SScreenRoot.New();
     public SScreenRoot uiLoadingInfo { get; } = SScreenRoot.New();
     public SScreenRoot uiDeleting { get; } = SScreenRoot.New();
-    public SScreenRoot uiDebug { get; } = SScreenRoot.New();
 
     // Over all other screens.
     public SScreenRoot uiGuide { get; } = SScreenRoot.New();
@@ -77,4 +76,5 @@ public sealed partial class SViewCtl
     public SScreenRoot uiPurchaseClaim { get; } = SScreenRoot.Above();
     public SScreenRoot uiConnectedTip { get; } = SScreenRoot.Above();
     public SScreenRoot uiLoading { get; } = SScreenRoot.Above();
+    public SScreenRoot uiDebug { get; } = SScreenRoot.Above();
 }

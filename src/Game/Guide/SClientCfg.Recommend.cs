@@ -42,6 +42,9 @@ public sealed partial class SClientCfg
 
     public void SetIsShowLockEffect(EGuideType aType) => unlocked.Add(aType);
 
+    /// <summary>Celebrates every feature once more.</summary>
+    public void ForgetUnlocks() => unlocked.Clear();
+
     private static long NextNewGiftAt
     {
         get => SDefine.CachePreferences.GetInt(NewGiftKey);

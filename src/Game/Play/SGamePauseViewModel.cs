@@ -14,7 +14,7 @@ public sealed class SGamePauseViewModel : SViewModelBase
         ClickClose = new UiCommand(Continue);
         ClickOK = new UiCommand(Continue);
         ClickQuit = new UiCommand(OnQuit);
-        ClickDebug = new UiCommand(SViewCtl.Inst.uiDebug.Show);
+        ClickDebug = new UiCommand(SDebugWindow.Open);
     }
 
     public bool SoundState

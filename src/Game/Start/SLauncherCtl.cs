@@ -149,6 +149,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         SMain.Inst.Init();
         STimerCtl.Inst.Timer1s!.Sub(onUpdate1s);
         started = true;
+        if (STester.Inst.EnableTester) await SServerCtl.Pick();
         await OnConfirmServer();
     }
 

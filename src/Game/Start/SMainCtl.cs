@@ -11,12 +11,20 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
 {
     private int ticks;
     private SSaveWatch? saving;
+    private STesterKeys? tools;
 
     /// <summary>Everything stands. Before, looking away changes nothing.</summary>
     public bool Prepared { get; private set; }
 
     /// <summary>The start is over and a board waits for the player's first move.</summary>
     public static bool IsPlayable => SGame.Exist() && SGame.Inst.IsGameing && Inst.Prepared;
+
+    /// <summary>What testers see over the game: anything, the device's figures, the level's.</summary>
+    public bool ShowInfo { get; set; } = true;
+
+    public bool ShowDeviceInfo { get; set; }
+
+    public bool ShowDebugInfo { get; set; }
 
     /// <summary>The login of this start.</summary>
     public SLoginResult LoginResult { get; private set; } = new();
@@ -74,6 +82,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
         InitGestures();
         Prepared = true;
         saving = new SSaveWatch();
+        if (STester.Inst.EnableTester) tools = new STesterKeys();
         SPlayer.Inst.OnSessionActive();
         SBgmSound.Inst.Play();
     }
@@ -112,6 +121,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
         application.FocusChanged -= OnFocusChanged;
         SMax.Inst.OnAdRevenuePaidMessage -= SMaxOnAdRevenuePaid;
         ReleaseGestures();
+        tools?.Dispose();
         if (ticks == 0) return;
         STimerCtl.Inst.Timer1s?.Unsub(onUpdate1s);
         STimerCtl.Inst.Timer1m?.Unsub(onUpdate1m);
