@@ -8,10 +8,10 @@ public sealed partial class SCommandService
 
     public Task<CmdResponseMessage<PbUnionJoinResponse>?> CmdUnionJoin(int aUnionId) => Ask(SUnionCommands.Join, new() { UnionId = aUnionId });
 
-    public Task<CmdResponseMessage<PbUnionLoadResponse>?> CmdUnionLoad(int aUnionId) => Ask(SUnionCommands.Load, new() { UnionId = aUnionId });
+    public bool CmdUnionLoad(int aUnionId) => Do(SUnionCommands.Load, new() { UnionId = aUnionId });
 
-    public bool CmdUnionSet(string aName, int aBadge, int aRequireLv) =>
-        Do(SUnionCommands.Set, new() { Name = aName, Badge = aBadge, RequireLv = aRequireLv });
+    public Task<CmdResponseMessage<PbUnionSetResponse>?> CmdUnionSet(string aName, int aBadge, int aRequireLv) =>
+        Ask(SUnionCommands.Set, new() { Name = aName, Badge = aBadge, RequireLv = aRequireLv });
 
     public bool CmdUnionDismiss(int aUnionId) => Do(SUnionCommands.Dismiss, new() { UnionId = aUnionId });
 

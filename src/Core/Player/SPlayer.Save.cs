@@ -115,14 +115,14 @@ public sealed partial class SPlayer
         var union = Union?.unionId == aPbUnion.UnionId ? Union : new SUnion();
         union.Setup(aPbUnion);
         Union = union;
-        UnionChanged?.Invoke();
+        UnionNews++;
     }
 
     /// <summary>The player is in no union any more.</summary>
     public void LeaveUnion()
     {
         Union = null;
-        UnionChanged?.Invoke();
+        UnionNews++;
     }
 
     /// <summary>Takes lives that union members gave in the meantime, in whatever order they arrive.</summary>

@@ -11,8 +11,6 @@ public sealed class SUnion
     public const int LeastRequireLv = 1, MostRequireLv = 999;
     private const int ShortestName = 3, LongestName = 24;
 
-    private static readonly ILog logger = LogManager.GetLogger(typeof(SUnion));
-
     public int unionId { get; private set; }
     public long createAt { get; private set; }
 
@@ -40,8 +38,8 @@ public sealed class SUnion
     public string weekHelpKey { get; private set; } = "";
     public int weekHelpTimes { get; private set; }
 
-    /// <summary>The server has been asked for the union anew.</summary>
-    public bool loading { get; private set; }
+    /// <summary>The server has been asked for the union anew. Without a connection one request waits, however often somebody looks.</summary>
+    public bool loading => SCommandService.Inst.IsWaiting(SUnionCommands.Load.Path);
 
     public SSortPool<SUnionMember> SortMembers
     {
@@ -112,10 +110,7 @@ public sealed class SUnion
     /// <summary>Asks the server how the union stands now. What it tells reaches the player's union by itself.</summary>
     public void Refresh()
     {
-        // Without a connection one request waits, however often somebody looks.
-        if (loading || SCommandService.Inst.IsWaiting(SUnionCommands.Load.Path)) return;
-        loading = true;
-        Load().Forget();
+        if (!loading) SCommandService.Inst.CmdUnionLoad(unionId);
     }
 
     internal ECode CheckHelp(long aHelperAccountId, long aAppealAccountId) => GetAppeal(aAppealAccountId) switch
@@ -126,26 +121,6 @@ public sealed class SUnion
         { IsFull: true } => ECode.Limited,
         _ => ECode.Succ,
     };
-
-    private async Task Load()
-    {
-        try
-        {
-            if (await SCommandService.Inst.CmdUnionLoad(unionId) is not { IsPending: false } reply) return;
-            if (reply.Success)
-            {
-                logger.Debug("Load Union Success");
-                return;
-            }
-            logger.ErrorFormat("Load Union Error: Code={0}, Msg={1}", reply.PbResponse.Code, reply.PbResponse.ErrMsg);
-            // The leader has removed the player, or has closed the union.
-            if ((ECode)reply.PbResponse.Code is ECode.NotInUnion or ECode.UnionNotExist && SPlayer.Inst.Union == this) SPlayer.Inst.LeaveUnion();
-        }
-        finally
-        {
-            loading = false;
-        }
-    }
 
     private static void Merge<TItem, TRecord>(SDictionary<string, TItem> items, MapField<string, TRecord> records, Action<TItem, TRecord> setup)
         where TItem : class, new()

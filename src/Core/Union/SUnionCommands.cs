@@ -18,9 +18,16 @@ public static class SUnionCommands
         static (player, _, reply) => Take(player, reply.Union))
         { Way = ECommandWay.Awaited, GivesBack = static (player, _) => player.AddCoin(SServerConfig.Inst.UnionCreateExpendCoins) };
 
+    /// <summary>Refused, it tells that the leader has removed the player or closed the union.</summary>
     public static readonly SCommandRow<PbUnionLoadRequest, PbUnionLoadResponse> Load = new(SCommand.CMD_UNION_LOAD,
         aCheck: static (player, request) => IsIn(player, request.UnionId), aTakes: static (player, _, reply) => TakeOwn(player, reply.Union))
-        { Way = ECommandWay.Awaited };
+    {
+        Way = ECommandWay.Awaited,
+        GivesBack = static (player, request) =>
+        {
+            if (IsIn(player, request.UnionId) == ECode.Succ) player.LeaveUnion();
+        },
+    };
 
     public static readonly SCommandRow<PbUnionSetRequest, PbUnionSetResponse> Set = new(SCommand.CMD_UNION_SET,
         static (player, request) =>

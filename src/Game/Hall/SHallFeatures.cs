@@ -20,6 +20,7 @@ public static class SHallFeatures
         SChainLook.Stars.Row,
         SChainLook.Missions.Row,
         SDailyChallengeHall.Row,
+        SUnionView.Row,
     ];
 
     private static readonly SPerHost<Known> hosts = new(static _ => new());

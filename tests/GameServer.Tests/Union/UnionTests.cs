@@ -84,9 +84,8 @@ public sealed class UnionTests
         Assert.Equal((300, 1, 999, true), (Player.Coins, union.memberCount, union.requireLv, union.IsLeader(Player.AccountId)));
         Assert.Null(Create("Another one"));
 
-        Assert.True(Commands.CmdUnionSet(union.name, 4002, -5));
-        Assert.False(Commands.CmdUnionSet(union.name, 4003, 1));
-        game.Send();
+        Assert.True(Answer(game, Commands.CmdUnionSet(union.name, 4002, -5))!.Success);
+        Assert.Null(Answer(game, Commands.CmdUnionSet(union.name, 4003, 1)));
         Assert.Equal((100, 4002, 1), (Player.Coins, union.badge, union.requireLv));
 
         // Neighbours find it within days; who was removed stays away.

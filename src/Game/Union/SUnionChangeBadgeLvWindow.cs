@@ -1,0 +1,63 @@
+namespace tern.Game;
+
+/// <summary>The leader changes the union's badge and whom it lets in. Both together have one price.</summary>
+public sealed class SUnionChangeBadgeLvWindow : SDialog<SUnionChangeBadgeLvWindow, SUIUnionSettings>
+{
+    private int selectBadgeId;
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    /// <summary>Opens with what the union has now.</summary>
+    public static new async Task Open()
+    {
+        if (SPlayer.Inst.Union is not { } union) return;
+        Inst.ChangeBadge(union.badge);
+        Inst.UI.m_level.Level = union.requireLv;
+        await Inst.Show(false);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        UI.m_badge.m_buttonBrowse.Command = new UiCommand(Browse);
+        UI.m_buttonChange.Command = new UiCommand(Change);
+        UI.m_buttonClose.Command = new UiCommand(Hide);
+    }
+
+    protected override void OnBeforeShow() => UI.m_buttonChange.Text = $"{SServerConfig.Inst.UnionSetExpendCoins}";
+
+    private void ChangeBadge(int aBadge)
+    {
+        selectBadgeId = aBadge;
+        UI.m_badge.m_imageBadge.Picture = SViewCtl.GetUnionFlag(aBadge);
+    }
+
+    /// <summary>The badges lie below the windows: this one makes way for them, and comes back with what was chosen.</summary>
+    private async Task Browse()
+    {
+        Hide();
+        if (await SUnionSelectBadgeView.Choose() is { } chosen) ChangeBadge(chosen);
+        if (Flow.uiUnionTeamInfo.Active) await Show(false);
+    }
+
+    private void Change()
+    {
+        var price = SServerConfig.Inst.UnionSetExpendCoins;
+        var level = UI.m_level.Level;
+        if (SPlayer.Inst.Union is { } union && (union.badge != selectBadgeId || union.requireLv != level))
+        {
+            if (SPlayer.Inst.Coins < price)
+            {
+                // It lies over this window, which is there again afterwards.
+                Flow.OpenShopForCoins();
+                return;
+            }
+            if (Flow.UnionSet(selectBadgeId, level))
+            {
+                Flow.HallTopView.PlayCoinsEffect(-price);
+                Flow.UnionTeamInfoView.InitTeamView();
+            }
+        }
+        Hide();
+    }
+}

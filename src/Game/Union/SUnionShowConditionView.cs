@@ -1,0 +1,24 @@
+namespace tern.Game;
+
+/// <summary>Celebrates that unions have opened, and leads to them.</summary>
+public sealed class SUnionShowConditionView : SScreen<SUIUnionCondition>
+{
+    private const int UsualLevel = 5;
+
+    /// <summary>From which level on there are unions.</summary>
+    public static string Info => SLocalization.Inst.GetFormattedText("unionshowcondition.info",
+        SGameConfig.Inst.UnionUnlockConditions.LastOrDefault(static condition => condition.IsLv)?.Value ?? UsualLevel);
+
+    protected internal override void OnCreate()
+    {
+        UI.m_buttonClose.Command = new UiCommand(Root.Hide);
+        UI.m_gifts.m_textInfo.Text = Info;
+        UI.m_gifts.m_buttonJion.Command = new UiCommand(() =>
+        {
+            Root.Hide();
+            SViewCtl.Inst.HallView.ScrollToPage(SHallPages.Union, true);
+        });
+    }
+
+    protected internal override void OnShow() => UI.m_show.Play().Forget();
+}

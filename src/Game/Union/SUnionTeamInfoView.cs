@@ -1,0 +1,84 @@
+namespace tern.Game;
+
+/// <summary>The card of a union. Strangers can join, members leave, its leader changes it, removes members or closes it.</summary>
+public sealed class SUnionTeamInfoView : SScreen<SUIUnionInfo>
+{
+    private SRowList<SUnionPlace, SUIMemberRow> members = null!;
+    private int news;
+
+    /// <summary>Whose card it is.</summary>
+    public SUnion sUnion { get; set; } = new();
+
+    private static SPlayer Player => SPlayer.Inst;
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    private bool IsOwn => Player.Union?.unionId == sUnion.unionId;
+
+    private bool IsLeader => IsOwn && sUnion.IsLeader(Player.AccountId);
+
+    public static void Open(SUnion aUnion)
+    {
+        Flow.UnionTeamInfoView.sUnion = aUnion;
+        Flow.uiUnionTeamInfo.Show();
+    }
+
+    /// <summary>Writes the card as the union is now.</summary>
+    public void InitTeamView()
+    {
+        news = Player.UnionNews;
+        if (IsOwn) sUnion = Player.Union!;
+        UI.m_role.SelectedPage = Player.Union == null ? "visitor" : !IsOwn ? "stranger" : IsLeader ? "leader" : "member";
+        UI.m_imageHead.Picture = SViewCtl.GetUnionFlag(sUnion.badge);
+        UI.m_textName.Text = sUnion.name;
+        UI.m_members.m_value.Text = SUnionRows.Count(sUnion);
+        UI.m_helps.m_value.Text = $"{sUnion.helpTimes}";
+        UI.m_level.m_value.Text = $"{sUnion.requireLv}";
+        UI.m_score.Visible = false;
+        members.Show(SUnionPlace.Of(sUnion));
+    }
+
+    protected internal override void OnCreate()
+    {
+        members = new(UI.m_goMembersItemView, Fill);
+        UI.m_buttonClose.Command = new UiCommand(Root.Hide);
+        UI.m_buttonJion.Command = new UiCommand(Join);
+        UI.m_buttonLeave.Command = new UiCommand(static () => SUnionLeaveConfirmView.Open(SUnionQuestion.Leave));
+        UI.m_buttonDismiss.Command = new UiCommand(static () => SUnionLeaveConfirmView.Open(SUnionQuestion.Dismiss));
+        UI.m_buttonSetting.Command = new UiCommand(SUnionChangeBadgeLvWindow.Open);
+    }
+
+    protected internal override void OnShow()
+    {
+        members.Clear();
+        InitTeamView();
+        UI.m_show.Play().Forget();
+        EachFrame(Follow);
+    }
+
+    private void Follow()
+    {
+        if (news == Player.UnionNews) return;
+        // The own union is gone: so is its card.
+        if (Player.Union == null && UI.m_role.SelectedPage != "visitor") Root.Hide();
+        else InitTeamView();
+    }
+
+    private async Task Join()
+    {
+        if (sUnion.memberCount >= sUnion.memberMaxCount) Flow.addTip(SLocalization.Inst.GetText("unionteaminfo.full"));
+        else if (Player.ShowLv < sUnion.requireLv) Flow.addTip(SLocalization.Inst.GetFormattedText("unionteaminfo.lowlevel", sUnion.requireLv));
+        else
+        {
+            await Flow.UnionJoin(sUnion.unionId);
+            Root.Hide();
+        }
+    }
+
+    private void Fill(SUnionPlace place, SUIMemberRow row)
+    {
+        SUnionRows.Fill(place, row);
+        row.m_has.SelectedPage = IsLeader && place.Member.accountId != Player.AccountId ? "removal" : "none";
+        row.m_buttonDel.Command = new UiCommand(() => SUnionLeaveConfirmView.Open(SUnionQuestion.Remove(place.Member)));
+    }
+}

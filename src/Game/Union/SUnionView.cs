@@ -1,0 +1,186 @@
+namespace tern.Game;
+
+/// <summary>
+/// The hall's page of unions. Without one: a list, a form for a new one, a search. In one: who asks for lives, and the members.
+/// What the server tells of the union in the meantime shows at once.
+/// </summary>
+public sealed class SUnionView : SScreen<SUIUnion>
+{
+    public static readonly SHallFeature Row = new("toggleGuild", EGuideType.Union)
+    {
+        Page = static flow => flow.uiUnion,
+        IsOpen = static () => true,
+        Conditions = static () => SGameConfig.Inst.UnionUnlockConditions,
+        Badge = static () => SPlayer.Inst is { Union: not null, NextHelpDuration: 0 } ? SHallFeature.Mark : null,
+        Open = static () => Flow.UnionView.InitUnionView(),
+    };
+
+    /// <summary>Lives arrive while the player looks on.</summary>
+    private const int SecondsBetweenLooks = 30;
+
+    private Dictionary<string, (UiButton Button, Action Load)> tabs = null!;
+    private SRowList<SUnion, SUIUnionRow> teams = null!;
+    private SRowList<SUnion, SUIUnionRow> found = null!;
+    private SRowList<SUnionAppeal, SUIUnionHelpRow> appeals = null!;
+    private SRowList<SUnionPlace, SUIMemberRow> members = null!;
+    private SUnionCreatePanel creation = null!;
+    private UiCommand ask = null!;
+    private int news, seconds;
+
+    private static SPlayer Player => SPlayer.Inst;
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    /// <summary>Shows what there is for the player now, from its first tab on.</summary>
+    public void InitUnionView()
+    {
+        news = Player.UnionNews;
+        UI.m_state.SelectedPage = !Row.IsUnlocked ? "locked" : Player.Union == null ? "none" : "member";
+        if (!Row.IsUnlocked) return;
+        Player.Union?.Refresh();
+        Select(Player.Union == null ? "teams" : "help");
+    }
+
+    protected internal override void OnCreate()
+    {
+        teams = new(UI.m_goTeamsItemView, SUnionRows.Fill);
+        found = new(UI.m_goSearchItemView, SUnionRows.Fill);
+        appeals = new(UI.m_goHelpsListView, Fill);
+        members = new(UI.m_goMyTeamView, SUnionRows.Fill);
+        creation = new SUnionCreatePanel(UI.m_create);
+        tabs = new()
+        {
+            ["teams"] = (UI.m_toggleTeams, () => teams.Load(Flow.UnionList, teams.Show).Forget()),
+            ["create"] = (UI.m_toggleCreate, creation.Begin),
+            ["search"] = (UI.m_toggleSearch, () => ShowFound([])),
+            ["help"] = (UI.m_toggleHelp, ShowAppeals),
+            ["members"] = (UI.m_toggleMyTeam, ShowMembers),
+        };
+        foreach (var (name, tab) in tabs) tab.Button.Click += () => Select(name);
+        UI.m_buttonSearch.Command = new UiCommand(Search);
+        UI.m_inputSearch.Submitted += () => UI.m_buttonSearch.FireClick();
+        UI.m_buttonApply.Command = ask = new UiCommand(() =>
+        {
+            if (Flow.UnionAppeal()) ShowAppeals();
+        });
+        UI.m_buttonInfo.Command = new UiCommand(static () =>
+        {
+            if (Player.Union is { } union) SUnionTeamInfoView.Open(union);
+        });
+        UI.m_goLocking.m_textInfo.Text = SUnionShowConditionView.Info;
+        UI.m_goLocking.m_buttonLocked.Enabled = false;
+    }
+
+    protected internal override void OnShow() => EachFrame(Follow);
+
+    protected override void OnSecond()
+    {
+        var (wasOnline, isOnline) = (UI.m_line.SelectedIndex == 0, Player.Connected);
+        UI.m_line.Set(!isOnline);
+        if (isOnline && !wasOnline) InitUnionView();
+        ShowWait();
+        if (++seconds % SecondsBetweenLooks == 0 && isOnline) Player.Union?.Refresh();
+    }
+
+    /// <summary>The one way to a tab: its button, its page and what it shows belong together.</summary>
+    private void Select(string tab)
+    {
+        foreach (var (name, other) in tabs) other.Button.Selected = name == tab;
+        UI.m_tab.SelectedPage = tab;
+        tabs[tab].Load();
+    }
+
+    private void Follow()
+    {
+        if (news == Player.UnionNews) return;
+        news = Player.UnionNews;
+        if (Player.Union != null == (UI.m_state.SelectedPage == "member"))
+        {
+            if (Player.Union != null) tabs[UI.m_tab.SelectedPage].Load();
+        }
+        else
+        {
+            InitUnionView();
+        }
+    }
+
+    private async Task Search()
+    {
+        var keywords = UI.m_inputSearch.Text.Trim();
+        UI.m_inputSearch.Blur();
+        if (!SUnion.IsNameLength(keywords))
+        {
+            Flow.addTip(SLocalization.Inst.GetText("union.creat.nametip"));
+            return;
+        }
+        UI.m_textNothing.Visible = false;
+        await found.Load(() => Flow.UnionFind(keywords), unions =>
+        {
+            ShowFound(unions);
+            UI.m_textNothing.Visible = unions.Count == 0;
+        });
+    }
+
+    private void ShowFound(List<SUnion> unions)
+    {
+        UI.m_textNothing.Visible = false;
+        found.Clear();
+        found.Show(unions);
+    }
+
+    private void ShowAppeals()
+    {
+        if (Player.Union is not { } union) return;
+        UI.m_imageHelpBadge.Picture = SViewCtl.GetUnionFlag(union.badge);
+        UI.m_textHelpName.Text = union.name;
+        UI.m_textHelpMember.Text = SUnionRows.Count(union);
+        appeals.Show([.. union.appeals.Values.Where(static appeal => !appeal.IsFull).OrderByDescending(IsOwn).ThenByDescending(static appeal => appeal.createAt)]);
+        UI.m_rows.Set(appeals.Rows.Count == 0);
+        ShowWait();
+    }
+
+    private void ShowMembers()
+    {
+        if (Player.Union is not { } union) return;
+        UI.m_imageTeamBadge.Picture = SViewCtl.GetUnionFlag(union.badge);
+        UI.m_textTeamName.Text = union.name;
+        members.Show(SUnionPlace.Of(union));
+    }
+
+    /// <summary>How long until the player may ask again.</summary>
+    private void ShowWait()
+    {
+        var wait = Player.NextHelpDuration;
+        ask.IsAllowed = wait == 0;
+        UI.m_goHelpCD.Visible = wait > 0;
+        UI.m_goHelpCD.Text = SViewCtl.GetFormatBuffTime(wait);
+    }
+
+    private static bool IsOwn(SUnionAppeal appeal) => appeal.accountId == Player.AccountId;
+
+    private static void Fill(SUnionAppeal appeal, SUIUnionHelpRow row)
+    {
+        var info = Player.Union?.GetMember(appeal.accountId)?.playerInfo ?? new SPlayerInfo { AccountId = appeal.accountId };
+        row.m_whose.Set(IsOwn(appeal));
+        row.m_imageHead.Picture = SViewCtl.GetHeadImageByUid(IsOwn(appeal) ? Player.Avatar : info.Avatar);
+        SViewCtl.SetTextAutoColorName(row.m_textName, SUnionRows.NameOf(info), info.ColorName);
+        row.m_sliderHelp.Value = appeal.helpTimes;
+        var isHelped = appeal.Helped(Player.AccountId);
+        row.m_buttonHelp.Text = SLocalization.Inst.GetText(isHelped ? "unionhelpitem.helped" : "unionhelpitem.btn.help");
+        row.m_buttonHelp.Command = new UiCommand(() =>
+        {
+            if (!Flow.UnionHelp(appeal.accountId)) return;
+            Fill(appeal, row);
+            Beat(row.m_heart).Forget();
+        }) { IsAllowed = !isHelped };
+    }
+
+    /// <summary>The life goes over.</summary>
+    private static async Task Beat(UiNode heart)
+    {
+        Tweens.Kill(heart);
+        heart.Scale = System.Numerics.Vector2.One;
+        await Tweens.Scale(heart, 1.35f, 0.12f, Ease.OutQuad);
+        await Tweens.Scale(heart, 1, 0.24f, Ease.OutBack);
+    }
+}
