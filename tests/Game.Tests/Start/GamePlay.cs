@@ -25,7 +25,8 @@ internal sealed class GamePlay : IPartFinder
     /// <param name="packaged">The packaged files, if not all of them.</param>
     /// <param name="data">The player's folder, if not an empty one.</param>
     /// <param name="online">With the server that comes with the game.</param>
-    public static void Run(Action<GamePlay> play, int lv = 0, string? packaged = null, string? data = null, bool online = false)
+    /// <param name="player">What else a known player has.</param>
+    public static void Run(Action<GamePlay> play, int lv = 0, string? packaged = null, string? data = null, bool online = false, Action<PbPlayer>? player = null)
     {
         using var test = new TestHost(packaged: packaged ?? PackedContent.Folder, data: data);
         using var server = online ? EmbeddedServer.Open(test.Host, inline: true) : null;
@@ -33,7 +34,7 @@ internal sealed class GamePlay : IPartFinder
         {
             var game = new GamePlay(test, driver);
             driver.Parts = game;
-            if (lv > 0) game.Know(lv, online);
+            if (lv > 0) game.Know(lv, online, player);
             SLauncherCtl.Open();
             try
             {
@@ -106,7 +107,7 @@ internal sealed class GamePlay : IPartFinder
     }
 
     /// <summary>Leaves behind what an earlier run would have.</summary>
-    private void Know(int lv, bool online)
+    private void Know(int lv, bool online, Action<PbPlayer>? change)
     {
         SLauncherCtl.AcceptPrivacyPolicy = true;
         Driver.Run(SServer.Inst.Init);
@@ -119,6 +120,7 @@ internal sealed class GamePlay : IPartFinder
             // A server that doesn't know the device's player takes them over.
             var player = SPlayer.Inst.PbData;
             player.AccountId = 7;
+            change?.Invoke(player);
             SPlayer.Inst.Setup(new PbGameData { Player = player }, true);
             SSessionFile.Save(new PbSessionSave { AccountId = 7, SignKey = new string('0', 40) });
         }
