@@ -20,6 +20,18 @@ public sealed partial class SViewCtl
 
     public void addGainItem(SReward aReward, Vector2 aBegin, bool aIsScale) => gainItemManage.addItemEffect(aReward, aBegin, aIsScale).Forget();
 
+    /// <summary>Hands over a package that was paid: card packs are opened first, in their own window, then all else flies.</summary>
+    /// <param name="aPackage">What was paid.</param>
+    /// <param name="aPlaces">Where its rewards stand; what has no place of its own comes from the last.</param>
+    /// <param name="aTimes">How often it was paid.</param>
+    public async Task GainPackage(SRewardPackage aPackage, IReadOnlyList<Vector2> aPlaces, int aTimes = 1)
+    {
+        if (aPackage.HaveCardPackage) await SClientCfg.Inst.GainThemeCollectPacakge(aPackage, false);
+        for (var i = 0; i < aPackage.Rewards.Count; i++)
+            if (aPackage.Rewards[i] is { IsThemeCard: false, IsThemeCardPacakge: false } reward)
+                addGainItem(CopySReward(reward, aTimes), aPlaces[Math.Min(i, aPlaces.Count - 1)], true);
+    }
+
     public void addGainItemByPath(string aImagePath, int aCount, Vector2 aBegin) =>
         gainItemManage.addGainItemByPath(aImagePath, aCount, aBegin).Forget();
 

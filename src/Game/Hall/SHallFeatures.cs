@@ -21,6 +21,8 @@ public static class SHallFeatures
         SChainLook.Missions.Row,
         SDailyChallengeHall.Row,
         SUnionView.Row,
+        SSignInView.Row,
+        SItemCollectEventView.Row,
     ];
 
     private static readonly SPerHost<Known> hosts = new(static _ => new());

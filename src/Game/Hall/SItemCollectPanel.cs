@@ -86,13 +86,16 @@ internal sealed class SItemCollectPanel
         isClaiming = true;
         try
         {
-            if (!hunt.Claim(index)) return;
+            if (!hunt.Claim(index))
+            {
+                SViewCtl.Inst.addTip(SLocalization.Inst.GetText("tip.failed"));
+                return;
+            }
             var place = ui.m_rewardItemCollect.View.Place;
             ui.m_rewardItemCollect.Visible = false;
             ui.m_sliderItemCollect.Value = 0;
             ShowBadge(hunt);
-            if (package.HaveCardPackage) await SClientCfg.Inst.GainThemeCollectPacakge(package, false);
-            else if (package.Rewards.Count > 0) SViewCtl.Inst.addGainItem(package.Rewards[0], place, true);
+            await SViewCtl.Inst.GainPackage(package, [place]);
             await STask.Delay(ClaimPause);
         }
         finally
@@ -110,8 +113,7 @@ internal sealed class SItemCollectPanel
     private void Open()
     {
         if (isLocked != false) return;
-        SViewCtl.Inst.GuideView.CloseGuideView(EGuideType.ItemCollect);
-        Row?.Open?.Invoke();
+        Row?.Press();
     }
 
     private void ShowLocked(bool locked)

@@ -33,15 +33,9 @@ public partial class SUIAutoPopup
         var made = CreateInstance()!;
         made.Name = nameof(SUIAutoPopup);
         made.popup = new PopupTip(made);
-        made.m_listReward.ItemRenderer = (index, item) => Fill((SUIRewardShower)item, made.Rewards[index]);
+        made.m_listReward.ItemRenderer = (index, item) => ((SUIRewardShower)item).Fill(made.Rewards[index]);
         UiRoot.Current.AddOnTop(made);
         return made;
-    }
-
-    private static void Fill(SUIRewardShower item, SReward reward)
-    {
-        item.m_loadShower.Picture = SViewCtl.GetImagePath(reward);
-        item.m_textAmount.Text = reward.IsBuff ? SViewCtl.GetFormatTime(reward.Amount) : $"{reward.Amount}";
     }
 
     private void Fill(IReadOnlyList<SReward> rewards)

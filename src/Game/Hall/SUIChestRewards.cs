@@ -42,14 +42,7 @@ public partial class SUIChestRewards
         return Task.WhenAll(flights);
     }
 
-    /// <summary>Card packs are opened first, in their own window. A ninth reward comes from the last cell.</summary>
+    /// <summary>All of it goes where it belongs.</summary>
     /// <param name="aTimes">How often the package was paid.</param>
-    public async Task Fly(int aTimes = 1)
-    {
-        var (rewards, places) = (package, cells.Select(static cell => cell.View.Place).ToArray());
-        if (rewards.HaveCardPackage) await SClientCfg.Inst.GainThemeCollectPacakge(rewards, false);
-        for (var i = 0; i < rewards.Rewards.Count; i++)
-            if (rewards.Rewards[i] is { IsThemeCard: false, IsThemeCardPacakge: false } reward)
-                SViewCtl.Inst.addGainItem(SViewCtl.CopySReward(reward, aTimes), places[Math.Min(i, places.Length - 1)], true);
-    }
+    public Task Fly(int aTimes = 1) => SViewCtl.Inst.GainPackage(package, [.. cells.Select(static cell => cell.View.Place)], aTimes);
 }

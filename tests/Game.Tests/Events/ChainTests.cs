@@ -52,9 +52,7 @@ public sealed class ChainTests
 
     private static void Play(Action<GamePlay> play) => GamePlay.Run(game =>
     {
-        game.WaitFor("buttonPlay");
-        SViewCtl.Inst.GuideView.CloseGuideView(SViewCtl.Inst.GuideView.GetEGuideType());
-        game.Driver.Pass(2);
+        game.EnterHall();
         play(game);
         Assert.Empty(game.Test.Log.Errors);
     }, lv: 9);

@@ -66,6 +66,16 @@ internal sealed class GamePlay : IPartFinder
     public void WaitForLevel() =>
         Driver.WaitFor(static () => IsPlayable, "a playable board");
 
+    /// <summary>Into the hall as somebody to whom nothing there is new.</summary>
+    public void EnterHall()
+    {
+        Driver.WaitFor(static () => SLauncherCtl.Inst != null && SMainCtl.Inst.Prepared, "the hall");
+        SPlayer.Inst.SetEvaluate(5);
+        foreach (var row in SHallFeatures.All) SClientCfg.Inst.SaveData(row.Guide);
+        WaitFor("buttonPlay");
+        Driver.Pass(3);
+    }
+
     /// <summary>From the hall into the next level.</summary>
     public void EnterLevel()
     {

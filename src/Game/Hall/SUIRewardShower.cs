@@ -1,0 +1,10 @@
+namespace tern.Game;
+
+public partial class SUIRewardShower
+{
+    public void Fill(SReward aReward)
+    {
+        m_loadShower.Picture = SViewCtl.GetImagePath(aReward);
+        m_textAmount.Text = aReward.IsBuff ? SViewCtl.GetFormatTime(aReward.Amount) : $"{aReward.Amount}";
+    }
+}
