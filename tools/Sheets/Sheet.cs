@@ -1,0 +1,48 @@
+using System.Globalization;
+using System.Text;
+using ExcelDataReader;
+
+namespace Tern.Sheets;
+
+/// <summary>One sheet of a workbook. Its first row holds the keys, every other row a record.</summary>
+public sealed record Sheet(string Name, IReadOnlyList<object?[]> Rows)
+{
+    public bool IsEmpty => Rows.Count == 0;
+
+    public string[] Keys => [.. Rows[0].Select(Text)];
+
+    /// <summary>The records by their keys. Of two columns with one key the later value stands at the earlier place.</summary>
+    public IEnumerable<OrderedDictionary<string, object?>> Records
+    {
+        get
+        {
+            var keys = Keys;
+            foreach (var row in Rows.Skip(1))
+            {
+                var record = new OrderedDictionary<string, object?>();
+                for (var i = 0; i < keys.Length; i++) record[keys[i]] = row[i];
+                yield return record;
+            }
+        }
+    }
+
+    /// <summary>What a cell says; an empty one says nothing.</summary>
+    public static string Text(object? cell) => Convert.ToString(cell, CultureInfo.InvariantCulture) ?? "";
+
+    public static List<Sheet> ReadAll(string path)
+    {
+        // The reader asks for an old code page, whatever the workbook is written in.
+        Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
+        using var file = File.OpenRead(path);
+        using var reader = ExcelReaderFactory.CreateOpenXmlReader(file);
+        var sheets = new List<Sheet>();
+        do
+        {
+            var rows = new List<object?[]>();
+            while (reader.Read()) rows.Add([.. Enumerable.Range(0, reader.FieldCount).Select(reader.GetValue)]);
+            sheets.Add(new Sheet(reader.Name, rows));
+        }
+        while (reader.NextResult());
+        return sheets;
+    }
+}
