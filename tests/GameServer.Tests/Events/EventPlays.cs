@@ -19,6 +19,13 @@ internal static class EventPlays
         {
             if (!SPassEvent.Inst.Join() && !SPassEvent.Inst.Settle()) SPassEvent.Inst.ReceiveRewards(random.Next(1, 12));
         }),
+        new("come back after days", 2, static (game, random) =>
+        {
+            SCommandService.Inst.CmdPause();
+            game.Test.Clock.Shift(TimeSpan.FromHours(random.Next(20, 90)));
+            SPlayer.Inst.Tick();
+            SCommandService.Inst.CmdResume();
+        }),
         new("race", 3, static (_, _) =>
         {
             if (!SLevelRaceEvent.Inst.Settle()) SLevelRaceEvent.Inst.Join().Forget();
