@@ -12,6 +12,9 @@ public interface IEventWindow : IMessage
     bool Open { get; set; }
     long BeginAt { get; set; }
     long EndAt { get; set; }
+
+    /// <summary>It brings the rules as well.</summary>
+    bool HasConfig { get; }
 }
 
 /// <summary>The player's own part in a contest.</summary>
@@ -42,7 +45,10 @@ public interface ICupMember : IMessage
     PbRankingPlayer Player { get; }
 }
 
-public sealed partial class PbLevelRaceEvent : IEventWindow;
+public sealed partial class PbLevelRaceEvent : IEventWindow
+{
+    public bool HasConfig => Config != null;
+}
 
 public sealed partial class PbLevelRaceEventInstance : IEventInstance
 {
@@ -56,11 +62,17 @@ public sealed partial class PbLevelRaceEventInstance : IEventInstance
     }
 }
 
-public sealed partial class PbLevelTimeEvent : IEventWindow;
+public sealed partial class PbLevelTimeEvent : IEventWindow
+{
+    public bool HasConfig => Config != null;
+}
 
 public sealed partial class PbLevelTimeEventInstance : IEventInstance;
 
-public sealed partial class PbStarRankingEvent : IEventWindow;
+public sealed partial class PbStarRankingEvent : IEventWindow
+{
+    public bool HasConfig => Config != null;
+}
 
 public sealed partial class PbStarRankingMember : ICupMember;
 
@@ -71,7 +83,10 @@ public sealed partial class PbStarRankingEventInstance : ICupInstance
     public void Add(PbRankingMember aMember, PbRankingPlayer aPlayer) => Members.Add(new PbStarRankingMember { Member = aMember, Player = aPlayer });
 }
 
-public sealed partial class PbWinStreakRankingEvent : IEventWindow;
+public sealed partial class PbWinStreakRankingEvent : IEventWindow
+{
+    public bool HasConfig => Config != null;
+}
 
 public sealed partial class PbWinStreakRankingMember : ICupMember;
 

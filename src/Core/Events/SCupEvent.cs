@@ -50,7 +50,7 @@ public abstract class SCupEvent<TSelf, TInstance, TWindow, TMessage> : SOnlineEv
     protected abstract bool Settle(int aSalt);
 
     /// <summary>The next win counts. After the end no win moves a rank.</summary>
-    protected bool Counts => Instance != null ? !Instance.IsEnded : SPlayLevel.IsEventEnable(EventId) && CheckJoin() == ECode.Succ;
+    protected bool Counts => Instance != null ? IsTaking : SPlayLevel.IsEventEnable(EventId) && CheckJoin() == ECode.Succ;
 
     /// <summary>The first win that counts makes the group.</summary>
     protected TInstance? GroupOf(PbLevelCode aLevel)

@@ -8,6 +8,7 @@ public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEv
     public List<SReward> WinerRewards => Config.WinerRewards;
     public List<SReward> LooserRewards => Config.LooserRewards;
     public override EEventId EventId => EEventId.OnlineLevelRace;
+    public override bool IsTaking => Instance is { IsOver: false };
     public override List<SCondition> Conditions => Config.Conditions;
     public bool IsThere => Open && IsActivate();
 
@@ -16,7 +17,7 @@ public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEv
 
     protected override string CommandPath => "/api/tern/levelRaceEvent/";
 
-    public override void Score(SLevelWin aWin, SLevelLog aLog) => aLog.LevelRaceEventScore = Instance is { IsOver: false } ? aWin.Multiple : 0;
+    public override void Score(SLevelWin aWin, SLevelLog aLog) => aLog.LevelRaceEventScore = IsTaking ? aWin.Multiple : 0;
 
     public override int Win(PbLevelCode aLevel, PbLevelLog aLog)
     {
@@ -26,7 +27,7 @@ public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEv
 
     public override void ScoreAgain(SLevelLog aLog)
     {
-        if (Instance is not { IsOver: false }) aLog.LevelRaceEventScore = 0;
+        if (!IsTaking) aLog.LevelRaceEventScore = 0;
     }
 
     public async Task<bool> Join()
@@ -46,13 +47,9 @@ public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEv
         SetupInstance(aPbData.LevelRaceEventInstance);
     }
 
-    protected override bool SetupConfig(PbLevelRaceEvent aPbData)
-    {
-        Config.Setup(aPbData.Config);
-        return aPbData.Config != null;
-    }
+    protected override void SetupConfig(PbLevelRaceEvent aPbData) => Config.Setup(aPbData.Config);
 
-    protected override SLevelRaceEventInstance NewInstance() => new();
+    protected override void CopyConfig(SLevelRaceEventInstance aInstance) => aInstance.Config.Setup(Config.PbData);
 
     protected override PbLevelEvent Standing(SLevelRaceEventInstance aInstance) =>
         new() { Score = aInstance.Self?.Score ?? 0, Target = (int)aInstance.Config.TargetScore };

@@ -51,18 +51,9 @@ public sealed class SLevelTimeEvent : SOnlineEvent<SLevelTimeEvent, SLevelTimeEv
 
     internal void OnClaim(int aNodeIndex, int aSalt) => Instance!.GetNode(aNodeIndex)!.Receive(aSalt);
 
-    protected override bool SetupConfig(PbLevelTimeEvent aPbData)
-    {
-        Config.Setup(aPbData.Config);
-        return aPbData.Config != null;
-    }
+    protected override void SetupConfig(PbLevelTimeEvent aPbData) => Config.Setup(aPbData.Config);
 
-    protected override SLevelTimeEventInstance NewInstance()
-    {
-        var instance = new SLevelTimeEventInstance();
-        instance.Config.Setup(Config.PbData);
-        return instance;
-    }
+    protected override void CopyConfig(SLevelTimeEventInstance aInstance) => aInstance.Config.Setup(Config.PbData);
 
     protected override PbLevelEvent Standing(SLevelTimeEventInstance aInstance) => new() { Score = aInstance.Score, Target = aInstance.TargetScore };
 }

@@ -33,7 +33,8 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
     /// <summary>It runs, or something of it still waits for the player.</summary>
     public bool Open => Instance != null || IsWindowOpen;
 
-    public virtual bool IsTaking => Instance != null;
+    /// <summary>The next win counts.</summary>
+    public virtual bool IsTaking => Instance is { IsEnded: false };
 
     /// <summary>What the server keeps of it; after its end only that it is settled.</summary>
     public TMessage? PbData => Instance?.PbData ?? (settledId > 0 ? new TMessage { InstanceId = settledId, Settled = true } : null);
@@ -73,7 +74,9 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
     {
         if (aPbData == null) return;
         (AccountId, PrevEndAt) = (aPbData.AccountId, aPbData.PrevEndAt);
-        if (!SetupConfig(aPbData)) return;
+        // Without its rules a window doesn't count.
+        if (!aPbData.HasConfig) return;
+        SetupConfig(aPbData);
         SetWindow(aPbData.BeginAt, aPbData.EndAt);
         if (logger.IsDebugEnabled) logger.Debug($"Setup Event Config: BeginAt={STime.ToLocalString(BeginAt)}, EndAt={STime.ToLocalString(EndAt)}");
     }
@@ -119,7 +122,8 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
     internal void Begin()
     {
         if (Instance != null) return;
-        var instance = NewInstance();
+        var instance = new TInstance();
+        CopyConfig(instance);
         instance.Begin(AccountId, BeginAt, EndAt);
         Instance = instance;
     }
@@ -145,11 +149,10 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
         (Instance, settledId) = (null, instance.InstanceId);
     }
 
-    /// <summary>False when the message brings no rules: then its window doesn't count either.</summary>
-    protected abstract bool SetupConfig(TWindow aPbData);
+    protected abstract void SetupConfig(TWindow aPbData);
 
-    /// <summary>With a copy of the rules: new ones never change a contest that runs.</summary>
-    protected abstract TInstance NewInstance();
+    /// <summary>Gives the instance rules of its own: new ones never change a contest that runs.</summary>
+    protected abstract void CopyConfig(TInstance aInstance);
 
     /// <summary>For the snapshot of a level.</summary>
     protected abstract PbLevelEvent Standing(TInstance aInstance);

@@ -22,12 +22,7 @@ public sealed class SStarRankingEvent : SCupEvent<SStarRankingEvent, SStarRankin
         if (!Counts) aLog.StarRankingEventScore = 0;
     }
 
-    public override async Task Load()
-    {
-        var (load, ranking) = (SCommandService.Inst.LoadStarRankingEvent(), SCommandService.Inst.LoadStarRankingInstance());
-        await load;
-        await ranking;
-    }
+    public override Task Load() => Task.WhenAll(SCommandService.Inst.LoadStarRankingEvent(), SCommandService.Inst.LoadStarRankingInstance());
 
     public override void Setup(PbGameData aPbData)
     {
@@ -37,18 +32,9 @@ public sealed class SStarRankingEvent : SCupEvent<SStarRankingEvent, SStarRankin
 
     protected override bool Settle(int aSalt) => SCommandService.Inst.Do(SStarRankingEventCommands.Settle, new() { RewardSalt = aSalt });
 
-    protected override bool SetupConfig(PbStarRankingEvent aPbData)
-    {
-        Config.Setup(aPbData.Config);
-        return aPbData.Config != null;
-    }
+    protected override void SetupConfig(PbStarRankingEvent aPbData) => Config.Setup(aPbData.Config);
 
-    protected override SStarRankingEventInstance NewInstance()
-    {
-        var instance = new SStarRankingEventInstance();
-        instance.Config.Setup(Config.PbData);
-        return instance;
-    }
+    protected override void CopyConfig(SStarRankingEventInstance aInstance) => aInstance.Config.Setup(Config.PbData);
 }
 
 /// <summary>The player's group in a star cup.</summary>

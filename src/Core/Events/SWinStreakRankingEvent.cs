@@ -33,12 +33,7 @@ public sealed class SWinStreakRankingEvent : SCupEvent<SWinStreakRankingEvent, S
 
     public override void Loss() => Instance?.ResetWinStreak();
 
-    public override async Task Load()
-    {
-        var (load, ranking) = (SCommandService.Inst.LoadWinStreakRankingEvent(), SCommandService.Inst.LoadWinStreakRankingInstance());
-        await load;
-        await ranking;
-    }
+    public override Task Load() => Task.WhenAll(SCommandService.Inst.LoadWinStreakRankingEvent(), SCommandService.Inst.LoadWinStreakRankingInstance());
 
     public override void Setup(PbGameData aPbData)
     {
@@ -48,18 +43,9 @@ public sealed class SWinStreakRankingEvent : SCupEvent<SWinStreakRankingEvent, S
 
     protected override bool Settle(int aSalt) => SCommandService.Inst.Do(SWinStreakRankingEventCommands.Settle, new() { RewardSalt = aSalt });
 
-    protected override bool SetupConfig(PbWinStreakRankingEvent aPbData)
-    {
-        Config.Setup(aPbData.Config);
-        return aPbData.Config != null;
-    }
+    protected override void SetupConfig(PbWinStreakRankingEvent aPbData) => Config.Setup(aPbData.Config);
 
-    protected override SWinStreakRankingEventInstance NewInstance()
-    {
-        var instance = new SWinStreakRankingEventInstance();
-        instance.Config.Setup(Config.PbData);
-        return instance;
-    }
+    protected override void CopyConfig(SWinStreakRankingEventInstance aInstance) => aInstance.Config.Setup(Config.PbData);
 }
 
 /// <summary>The player's group in a streak cup.</summary>

@@ -86,7 +86,7 @@ public sealed class STester : SSingleton<STester>
         aLog.PassEventScore += Of(SettlePassEventScore, aLog.PassEventScore);
         aLog.LevelRaceEventScore += Of(SettleLevelRaceEventScore, aLog.LevelRaceEventScore);
         aLog.LevelTimeEventScore += Of(SettleLevelTimeEventScore, aLog.LevelTimeEventScore);
-        aLog.WinStreakRankingEventScore += Of(SettleWinStreakRankingEventScore * aLog.WinStreakRankingEventMultiple, aLog.WinStreakRankingEventScore);
+        aLog.WinStreakRankingEventScore += Of(SettleWinStreakRankingEventScore, aLog.WinStreakRankingEventScore);
         aLog.StarRankingEventScore += Of(SettleStarRankingEventScore, aLog.StarRankingEventScore);
 
         static int Of(int bonus, int score) => score > 0 ? bonus : 0;

@@ -8,10 +8,10 @@ public sealed class SContestHelpView(SContest aContest) : SScreen<SUIContestHelp
     protected internal override void OnCreate()
     {
         UI.m_contest.SelectedPage = aContest.Page;
-        UI.m_title.Text = SLocalization.Inst.GetText(aContest.Title);
-        UI.m_textTop.Text = SLocalization.Inst.GetText($"{aContest.HelpKey}.top");
-        UI.m_textMiddle.Text = SLocalization.Inst.GetText($"{aContest.HelpKey}.middle");
-        UI.m_textDown.Text = SLocalization.Inst.GetText($"{aContest.HelpKey}.down");
+        UI.m_title.Title!.SetKey(aContest.Title);
+        UI.m_textTop.SetKey($"{aContest.HelpKey}.top");
+        UI.m_textMiddle.SetKey($"{aContest.HelpKey}.middle");
+        UI.m_textDown.SetKey($"{aContest.HelpKey}.down");
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);
         UI.ClipSet!.Raised += static (operation, _) =>
         {

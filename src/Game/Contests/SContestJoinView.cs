@@ -7,12 +7,11 @@ public sealed class SContestJoinView(SContest aContest) : SScreen<SUIContestJoin
 
     protected internal override void OnCreate()
     {
-        var texts = SLocalization.Inst;
         UI.m_contest.SelectedPage = aContest.Page;
         UI.m_title.m_color.SelectedPage = aContest.Color;
-        UI.m_title.Text = texts.GetText(aContest.Title);
-        UI.m_textTip.Text = texts.GetText(aContest.Tip);
-        UI.m_buttonStart.Text = texts.GetText(aContest.Start);
+        UI.m_title.Title!.SetKey(aContest.Title);
+        UI.m_textTip.SetKey(aContest.Tip);
+        UI.m_buttonStart.Title!.SetKey(aContest.Start);
         UI.m_prizes.ItemRenderer = (index, cell) => ((SUIContestPrize)cell).m_item.View.SetItemData(prizes[index]);
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);
         UI.m_buttonInfo.Command = new UiCommand(() => aContest.Help(SViewCtl.Inst).Show());

@@ -22,7 +22,7 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
     {
         UI.m_contest.SelectedPage = aContest.Page;
         UI.m_title.m_color.SelectedPage = aContest.Color;
-        UI.m_title.Text = SLocalization.Inst.GetText(aContest.Title);
+        UI.m_title.Title!.SetKey(aContest.Title);
         List.ItemProvider = static () => Open(SUICupRow.CreateInstance()!);
         rows = new SRowList<SCupRow, SUICupRow>(List, Fill);
         rows.Pin(Open(UI.m_own), static row => row.IsOwn);

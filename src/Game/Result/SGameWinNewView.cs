@@ -113,7 +113,8 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
 
     private void ShowRace()
     {
-        var race = SLevelSettlement.Find<ILevelRace>();
+        // Also the one that this win has ended.
+        var race = SLevelSettlement.Events.OfType<ILevelRace>().FirstOrDefault();
         UI.m_race.Set(race?.Racers.Count > 0);
         if (race == null) return;
         var best = race.Racers.Select(static racer => racer.Score).DefaultIfEmpty(0).Max();

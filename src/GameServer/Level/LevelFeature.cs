@@ -60,6 +60,10 @@ internal sealed class LevelFeature : IServerFeature
         var (level, log) = (request.LevelCode, request.LevelLog);
         if (level.SettleMultiple is not (1 or 2 or 4)) level.SettleMultiple = 1;
         log.Stars = Math.Clamp(log.Stars, 0, 3);
+        (log.LevelRaceEventScore, log.LevelTimeEventScore) = (Math.Clamp(log.LevelRaceEventScore, 0, level.SettleMultiple), Math.Clamp(log.LevelTimeEventScore, 0, level.SettleMultiple));
+        log.StarRankingEventScore = Math.Clamp(log.StarRankingEventScore, 0, log.Stars * level.SettleMultiple);
+        log.WinStreakRankingEventScore = Math.Clamp(log.WinStreakRankingEventScore, 0, level.SettleMultiple);
+        log.WinStreakRankingEventMultiple = Math.Clamp(log.WinStreakRankingEventMultiple, 1, SWinStreakRankingEvent.Inst.Multiples.DefaultIfEmpty(1).Max());
         log.Coins = Math.Clamp(log.Coins, 0, SServerConfig.Inst.SettleCoins.Concat(SServerConfig.Inst.HardSettleCoins).DefaultIfEmpty().Max());
     }
 
