@@ -101,6 +101,7 @@ public static class SPlayerFeatures
         SVipPassEvent.Inst,
         SNoAdEvent.Inst,
         SPaidOrders.Inst,
+        SStarRankings.Inst,
     ];
 
     /// <summary>

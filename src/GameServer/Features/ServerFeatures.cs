@@ -15,6 +15,7 @@ public static class ServerFeatures
         new ShopFeature(),
         new UnionFeature(),
         new AlbumFeature(),
+        new RankingFeature(),
     ];
 
     internal static readonly IReadOnlyDictionary<string, ServerAnswer> Answers =

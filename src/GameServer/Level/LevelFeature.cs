@@ -20,12 +20,14 @@ internal sealed class LevelFeature : IServerFeature
         {
             play.Won = true;
             Contests.Count(call, request.LevelCode, request.LevelLog);
+            SeasonStars.Count(call, request.LevelCode, request.LevelLog);
         }, Limit),
         Ending(SLevelCommands.Loss, static request => request.LevelCode, static (_, _, _) => { }),
         Ending(SLevelCommands.DoubleSettle, static request => request.LevelCode, static (call, request, play) =>
         {
             play.More = true;
             Contests.Count(call, request.LevelCode, request.LevelLog);
+            SeasonStars.Count(call, request.LevelCode, request.LevelLog);
         }),
         Ending(SLevelCommands.AdSettle, static request => request.LevelCode, static (_, _, play) => play.More = true),
     ];

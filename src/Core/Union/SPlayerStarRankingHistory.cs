@@ -1,0 +1,35 @@
+namespace tern.Game;
+
+/// <summary>The best players of a season that is over.</summary>
+public sealed class SPlayerStarRankingHistory(PbPlayerStarRankingHistory aPbData)
+{
+    public int Index { get; } = aPbData.Index;
+    public string Uid { get; } = aPbData.Uid;
+    public long StartAt { get; } = aPbData.StartAt;
+
+    /// <summary>Its last second.</summary>
+    public long EndAt { get; } = aPbData.EndAt;
+
+    public IReadOnlyList<SStarRankingPlayer> Players { get; } = [.. SStarRankingPlayer.List(aPbData.Players)];
+
+    /// <summary>All known seasons, the latest first.</summary>
+    public static async Task<IReadOnlyList<SPlayerStarRankingHistory>> Historys() => (await SStarRankings.Open(static all => all.Historys)).Seasons;
+}
+
+/// <summary>All seasons that are over. One that is known never changes.</summary>
+public sealed class SPlayerStarRankingHistorys : SeasonCache<PbPlayerStarRankingHistorySave, SPlayerStarRankingHistory>
+{
+    internal SPlayerStarRankingHistorys(Func<Task<PbPlayerStarRankingHistorySave?>> aFetch)
+        : base("playerStarRankingHistorys.dat", aFetch,
+            static data => data.Historys.OrderByDescending(static season => season.Index).Select(static season => new SPlayerStarRankingHistory(season)))
+    {
+    }
+
+    internal IReadOnlyList<SPlayerStarRankingHistory> Seasons => Rows;
+
+    protected override PbPlayerStarRankingHistorySave? Merge(PbPlayerStarRankingHistorySave aFetched)
+    {
+        var added = aFetched.Historys.ExceptBy(Rows.Select(static season => season.Uid), static season => season.Uid).ToList();
+        return added.Count == 0 ? null : new() { Historys = { Data.Historys, added } };
+    }
+}

@@ -1,0 +1,80 @@
+using System.Collections.Concurrent;
+using Tern.GameServer.People;
+
+namespace Tern.GameServer;
+
+/// <summary>
+/// How players, neighbours and unions stand in a season, by the stars that they have won in it. A union has those of its
+/// members.
+/// </summary>
+public sealed class Standings
+{
+    // Nothing of a neighbour's past ever changes, in whatever world.
+    private static readonly ConcurrentDictionary<Season, int[]> finished = new();
+
+    private readonly World world;
+    private readonly Dictionary<long, PbRankingUnion> unions = [];
+    private readonly Dictionary<long, PbRankingUnion> unionOf = [];
+
+    public Standings(World world, Season season)
+    {
+        this.world = world;
+        var all = new Unions(world);
+        foreach (var union in all.All)
+        {
+            var members = all.Members(union);
+            unions[union.Id] = new() { UnionId = union.Id, Name = union.Name, Badge = union.Badge, MemberCount = members.Count, MemberMaxCount = union.Size };
+            foreach (var seat in members) unionOf[seat.AccountId] = unions[union.Id];
+        }
+        Players = Rank(AllStars(season));
+        Unions = Rank(Players.Where(player => unionOf.ContainsKey(player.Key)).GroupBy(player => unionOf[player.Key].UnionId)
+            .Select(static members => ((long)members.Key, members.Sum(static member => member.Stars))));
+    }
+
+    /// <summary>Account ids with their stars, the best first. Of equals a player stands before the neighbours.</summary>
+    public List<(long Key, int Stars)> Players { get; }
+
+    /// <summary>Union ids with their stars, the best first.</summary>
+    public List<(long Key, int Stars)> Unions { get; }
+
+    public PbRankingUnion? UnionOf(long accountId) => unionOf.GetValueOrDefault(accountId);
+
+    /// <param name="accountId">Whose row it is.</param>
+    /// <param name="i">The place in <see cref="Players"/>; -1 for somebody without a star.</param>
+    public PbStarRankingPlayer Player(long accountId, int i)
+    {
+        var profile = world.Profile(accountId) ?? new PbPlayerInfo();
+        return new()
+        {
+            Member = Member(Players, accountId, i),
+            Player = new()
+            {
+                Name = profile.Name, Avatar = profile.Avatar, Lv = profile.Lv, WinLv = profile.WinLv, ColorName = profile.ColorName, Union = UnionOf(accountId),
+            },
+        };
+    }
+
+    /// <param name="unionId">Whose row it is.</param>
+    /// <param name="i">The place in <see cref="Unions"/>; -1 for one without a star.</param>
+    public PbStarRankingUnion Union(long unionId, int i) => new() { Member = Member(Unions, unionId, i), Union = unions[unionId] };
+
+    private static PbRankingMember Member(List<(long Key, int Stars)> standings, long key, int i) =>
+        new() { MemberKey = key, Rank = i + 1, Score = i < 0 ? 0 : standings[i].Stars };
+
+    private static List<(long Key, int Stars)> Rank(IEnumerable<(long Key, int Stars)> all) =>
+        [.. all.Where(static row => row.Stars > 0).OrderByDescending(static row => row.Stars).ThenBy(static row => row.Key)];
+
+    private IEnumerable<(long, int)> AllStars(Season season)
+    {
+        var (index, now) = (season.Index, world.Now);
+        var neighbours = now > season.EndAt ? finished.GetOrAdd(season, static season => Count(season, season.EndAt)) : Count(season, now);
+        return world.Database.Table<SeasonStars>().Where(row => row.Season == index).ToList().Select(static row => (row.AccountId, row.Stars))
+            .Concat(Neighbours.All.Zip(neighbours, static (person, stars) => (person.AccountId, stars)));
+    }
+
+    private static int[] Count(Season season, long until)
+    {
+        var from = season.StartAt - 1;
+        return [.. Neighbours.All.Select(person => person.Count(from, until).Stars)];
+    }
+}
