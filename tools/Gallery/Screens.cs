@@ -32,7 +32,7 @@ internal static class Screens
         ("TreasureHunt", static driver => OpenRoot(driver, static flow => flow.uiItemCollectEvent)),
         ("TreasureHuntHelp", static driver => OpenRoot(driver, static flow => flow.uiItemCollectEventHelp)),
         ("StarChestReward", static driver => OpenRoot(driver, static flow => flow.uiStarChestReward)),
-        ("Ranking", static _ => OpenRanking()),
+        ("Ranking", static driver => OpenPage(driver, 4)),
         ("RaceJoin", static driver => Contests.Open(driver, static flow => flow.uiRacingEvent)),
         ("RaceHelp", static driver => Contests.Open(driver, static flow => flow.uiRacingEventHelp)),
         ("Race", static driver => Contests.OpenRace(driver, 7, 5, 8, 3, 0)),
@@ -100,37 +100,4 @@ internal static class Screens
         settings.m_id.Text = "ID:10482233(1)";
         settings.m_version.Text = "Ver:1.24.0";
     }
-
-    private static void OpenRanking()
-    {
-        var screen = SUIRanking.CreateInstance()!;
-        UiRoot.Current.Add(screen);
-        string[] names = ["Ada", "Tom", "Kim", "Mia", "Bo", "Lin"];
-        screen.m_rows.ItemRenderer = (index, item) => Fill((SUIRankRow)item, index + 4, names[index % names.Length], 1204 - 14 * index);
-        screen.m_rows.ItemCount = 300;
-        Fill(screen.m_own, 86, "You", 412);
-        screen.m_time.Text = "9d";
-        (SUIRankPodium Place, string Name, string Team, int Points)[] best =
-            [(screen.m_first, "Mia", "Tea Club", 1420), (screen.m_second, "Bo", "Night Owls", 1365), (screen.m_third, "Lin", "", 1298)];
-        foreach (var (place, name, team, points) in best)
-        {
-            place.m_title.Text = name;
-            place.m_team.Text = team;
-            place.m_union.Set(team.Length == 0);
-            place.m_avatar.Picture = $"icons/avatars/avatar_{1000 + points % 8}";
-            place.m_points.Text = Number(points);
-        }
-    }
-
-    private static void Fill(SUIRankRow row, int rank, string name, int points)
-    {
-        row.m_rank.Text = rank.ToString();
-        row.m_title.Text = name;
-        row.m_team.Text = "Night Owls";
-        row.m_union.Set(rank % 3 == 0);
-        row.m_avatar.Picture = $"icons/avatars/avatar_{1000 + rank % 8}";
-        row.m_points.Text = Number(points);
-    }
-
-    private static string Number(int value) => value.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
 }

@@ -12,6 +12,7 @@ public static class SScreens
         [nameof(SViewCtl.uiQuitDeclare)] = static () => new SQuitDeclareView(),
         [nameof(SViewCtl.uiLifeSupplement)] = static () => new SLifeSupplementView(),
         [nameof(SViewCtl.uiHallTop)] = static () => new SHallTopView(),
+        [nameof(SViewCtl.uiRanking)] = static () => new SRankingView(),
         [nameof(SViewCtl.uiTask)] = static () => new SLivesBankView(),
         [nameof(SViewCtl.uiClaimFreeLife)] = static () => new SClaimFreeLifeView(),
         [nameof(SViewCtl.uiGameEvaluation)] = static () => new SGameEvaluationView(),

@@ -23,6 +23,7 @@ public static class SHallFeatures
         SUnionView.Row,
         SSignInView.Row,
         SItemCollectEventView.Row,
+        SRankingView.Row,
     ];
 
     private static readonly SPerHost<Known> hosts = new(static _ => new());

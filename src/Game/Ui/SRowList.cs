@@ -22,6 +22,7 @@ public sealed class SRowList<TRow, TItem> where TRow : class where TItem : UiCom
     private Predicate<TRow> isOwn = static _ => false;
     private int loads;
     private int ownIndex;
+    private float lowest;
 
     /// <param name="aList">Its items are those of the rows.</param>
     /// <param name="aFill">Writes a row. The same item shows others later, so it must set all that differs between rows.</param>
@@ -40,11 +41,11 @@ public sealed class SRowList<TRow, TItem> where TRow : class where TItem : UiCom
     /// Keeps the player's own row in view: where it belongs while the list shows that place, else at the edge behind which it
     /// lies.
     /// </summary>
-    /// <param name="aPin">Lies over the list, in the same parent.</param>
+    /// <param name="aPin">Lies over the list, in the same parent. Its place in the layout is the lowest that it takes.</param>
     /// <param name="aIsOwn">Whether a row is the player's.</param>
     public void Pin(TItem aPin, Predicate<TRow> aIsOwn)
     {
-        (pin, isOwn) = (aPin, aIsOwn);
+        (pin, isOwn, lowest) = (aPin, aIsOwn, aPin.Y - list.Y);
         pin.Visible = false;
     }
 
@@ -81,7 +82,7 @@ public sealed class SRowList<TRow, TItem> where TRow : class where TItem : UiCom
         Rows = aRows;
         ownIndex = aRows.ToList().FindIndex(isOwn);
         var own = ownIndex < 0 ? aOwn : aRows[ownIndex];
-        list.Foot = ownIndex < 0 && own != null && pin != null ? pin.Height : 0;
+        list.Foot = ownIndex < 0 && own != null && pin != null ? list.Height - lowest : 0;
         list.ItemCount = aRows.Count;
         // A shorter list ends earlier.
         list.ScrollTo(list.Offset, 0);
@@ -116,7 +117,6 @@ public sealed class SRowList<TRow, TItem> where TRow : class where TItem : UiCom
     private void PlacePin()
     {
         if (pin == null) return;
-        var lowest = list.Height - pin.Height;
         var place = ownIndex < 0 ? lowest : list.MiddleOf(ownIndex) - pin.Height / 2;
         pin.Y = list.Y + Math.Clamp(place, 0, lowest);
     }

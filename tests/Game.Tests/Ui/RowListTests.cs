@@ -41,10 +41,11 @@ public sealed class RowListTests
     {
         var pin = SUIRankRow.CreateInstance()!;
         list.Parent!.Add(pin);
+        pin.Y = 900;
         rows.Pin(pin, static row => row == "30");
         var names = Enumerable.Range(0, 100).Select(static i => $"{i}").ToArray();
         rows.Show(names);
-        Assert.Equal(("30", list.Y + list.Height - pin.Height), (pin.m_title.Text, pin.Y));
+        Assert.Equal(("30", 900f), (pin.m_textName.Text, pin.Y));
         list.ScrollToItem(30, 0);
         play.Driver.Frame();
         Assert.Equal(list.ItemAt(30)!.ScreenCenter.Y, pin.ScreenCenter.Y, 1);
@@ -55,12 +56,12 @@ public sealed class RowListTests
         rows.Show(names[..20], "me");
         list.ScrollToItem(19, 0);
         play.Driver.Frame();
-        Assert.Equal(("me", true), (pin.m_title.Text, list.ItemAt(19)!.Y + list.ItemAt(19)!.Height <= pin.Y - list.Y));
+        Assert.Equal(("me", true), (pin.m_textName.Text, list.ItemAt(19)!.Y + list.ItemAt(19)!.Height <= pin.Y - list.Y));
         rows.Show(names[..20]);
         Assert.False(pin.Visible);
     });
 
-    private static string TitleAt(UiList list, int index) => ((SUIRankRow)list.ItemAt(index)!).m_title.Text;
+    private static string TitleAt(UiList list, int index) => ((SUIRankRow)list.ItemAt(index)!).m_textName.Text;
 
     private static void Play(Action<GamePlay, UiList, SRowList<string, SUIRankRow>> test) => GamePlay.Run(play =>
     {
@@ -71,6 +72,6 @@ public sealed class RowListTests
         list.SetPosition(50, 200);
         list.SetSize(968, 900);
         place.Add(list);
-        test(play, list, new SRowList<string, SUIRankRow>(list, static (row, item) => item.m_title.Text = row == Broken ? throw new InvalidDataException() : row));
+        test(play, list, new SRowList<string, SUIRankRow>(list, static (row, item) => item.m_textName.Text = row == Broken ? throw new InvalidDataException() : row));
     }, lv: 5);
 }

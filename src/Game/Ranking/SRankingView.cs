@@ -1,0 +1,148 @@
+using Quill.UI;
+
+namespace tern.Game;
+
+/// <summary>
+/// The hall's page of rankings: the players of this season or the last one, with the best three on a podium, the best of all
+/// seasons, and the unions.
+/// </summary>
+public sealed class SRankingView : SScreen<SUIRanking>
+{
+    public static readonly SHallFeature Row = new("toggleRanking", EGuideType.Normal)
+    {
+        Page = static flow => flow.uiRanking,
+        IsOpen = static () => true,
+        Open = static () => SViewCtl.Inst.RankingView.Enter().Forget(),
+    };
+
+    private const int OnPodium = 3;
+
+    private SRowList<SStarRankingPlayer, SUIRankRow> players = null!;
+    private SRowList<SPlayerStarRankingHistory, SUIRankSeason> fame = null!;
+    private SRowList<SStarRankingUnion, SUIRankRow> teams = null!;
+    private PopupTip tip = null!;
+    private EPage page;
+    private bool isLast;
+    private long endAt;
+
+    private enum EPage
+    {
+        Players,
+        Fame,
+        Teams,
+    }
+
+    private static SPlayer Player => SPlayer.Inst;
+
+    private static SViewCtl Flow => SViewCtl.Inst;
+
+    /// <summary>The two largest units of what is left of a season.</summary>
+    public static string FormatTime(long aSeconds)
+    {
+        const int DaysOfMonth = 30;
+        var left = TimeSpan.FromSeconds(Math.Max(aSeconds, 0));
+        return left.Days >= DaysOfMonth ? $"{left.Days / DaysOfMonth} m {left.Days % DaysOfMonth} d"
+            : left.Days > 0 ? $"{left.Days} d {left.Hours} h"
+            : left.Hours > 0 ? $"{left.Hours} h {left.Minutes} m"
+            : "0";
+    }
+
+    /// <summary>Shows the players of this season.</summary>
+    public void ChangePlayerView() => Select(EPage.Players).Forget();
+
+    protected internal override void OnCreate()
+    {
+        players = new(UI.m_players, static (row, item) => item.Show(row));
+        players.Pin(UI.m_selfPlayer, static row => row.Member.MemberKey == Player.AccountId);
+        fame = new(UI.m_fame, static (season, item) => item.Show(season));
+        teams = new(UI.m_teams, static (row, item) => item.Show(row));
+        teams.Pin(UI.m_selfTeam, static row => row.Union.UnionId == Player.Union?.unionId);
+        tip = new PopupTip(UI.m_goPoupTip);
+
+        Lead(UI.m_togglePlayers, EPage.Players);
+        Lead(UI.m_toggleTeams, EPage.Teams);
+        Lead(UI.m_toggleGlobal, EPage.Players);
+        Lead(UI.m_toggleFame, EPage.Fame);
+        foreach (var button in new[] { UI.m_buttonGlobalLast, UI.m_buttonTeamsLast }) button.Click += () => Select(page, true).Forget();
+        foreach (var button in new[] { UI.m_buttonGlobalBack, UI.m_buttonTeamsBack }) button.Click += () => Select(page).Forget();
+        UI.m_buttonTip.Click += tip.TogglePopup;
+    }
+
+    protected internal override void OnShow() => SStarRankings.Inst.Updated += Refresh;
+
+    protected internal override void OnHide()
+    {
+        SStarRankings.Inst.Updated -= Refresh;
+        tip.ClosePopup();
+    }
+
+    protected override void OnSecond()
+    {
+        var left = endAt - STime.ServerNowAt();
+        UI.m_textTime.Text = endAt == 0 ? "" : SViewCtl.GetFormatBuffTime((int)left);
+        UI.m_textGlobalTime.Text = SLocalization.Inst.GetFormattedText("ranking.time", FormatTime(left));
+        // The connection is back, or a new season has begun.
+        if (Player.Connected && (UI.m_notice.SelectedPage == "offline" || endAt != 0 && left < 0 && !isLast)) Refresh();
+    }
+
+    /// <summary>The player turns to the page. Who has not chosen a name yet is asked for one.</summary>
+    private async Task Enter()
+    {
+        ChangePlayerView();
+        if (Player.Connected && Player.RenameTimes < SGameConfig.Inst.RenameFreeTimes) await SRenameWindow.Open();
+    }
+
+    private void Lead(UiButton tab, EPage to) => tab.Click += () => Select(to).Forget();
+
+    /// <summary>The one way to another list: tabs, buttons and rows follow from it.</summary>
+    private Task Select(EPage to, bool toLast = false)
+    {
+        (page, isLast, endAt) = (to, toLast, 0);
+        UI.m_page.SelectedIndex = (int)to;
+        UI.m_season.Set(toLast);
+        UI.m_notice.SelectedIndex = 0;
+        UI.m_toggleTeams.Selected = to == EPage.Teams;
+        UI.m_togglePlayers.Selected = to != EPage.Teams;
+        UI.m_toggleGlobal.Selected = to == EPage.Players;
+        UI.m_toggleFame.Selected = to == EPage.Fame;
+        UI.m_goGlobalFirst.Visible = false;
+        tip.ClosePopup();
+        players.Clear();
+        fame.Clear();
+        teams.Clear();
+        return Load(true);
+    }
+
+    /// <summary>The server has told something new of a ranking.</summary>
+    private void Refresh() => Load(false).Forget();
+
+    private Task Load(bool isNew) => page switch
+    {
+        EPage.Players => players.Load(() => isLast ? Flow.RankingPrevPlayerTop() : Flow.RankingPlayerTop(), ranking =>
+        {
+            var self = ranking.Self is { Member.Rank: 0 or > OnPodium } own ? own : null;
+            players.Show([.. ranking.Players.Skip(OnPodium)], self);
+            UI.m_podium.Show(ranking.Players);
+            UI.m_goGlobalFirst.Visible = ranking.Players.Count > 0;
+            if (isNew) UI.m_podium.ClipSet!.Play("show").Forget();
+            OnLoaded(ranking.Players.Count, ranking.EndAt);
+        }),
+        EPage.Fame => fame.Load(Flow.RankingPlayerHistory, seasons =>
+        {
+            fame.Show(seasons);
+            OnLoaded(seasons.Count, 0);
+        }),
+        _ => teams.Load(() => isLast ? Flow.RankingPrevUnionTop() : Flow.RankingUnionTop(), ranking =>
+        {
+            teams.Show(ranking.Unions, Player.Union == null ? null : ranking.Self);
+            OnLoaded(ranking.Unions.Count, ranking.EndAt);
+        }),
+    };
+
+    private void OnLoaded(int count, long seasonEnd)
+    {
+        endAt = seasonEnd;
+        UI.m_notice.SelectedPage = count > 0 ? "none" : Player.Connected ? "empty" : "offline";
+        OnSecond();
+    }
+}

@@ -1,0 +1,45 @@
+namespace tern.Game;
+
+public partial class SUIRankRow
+{
+    private const string Unranked = "400+";
+
+    private static SPlayer Player => SPlayer.Inst;
+
+    /// <summary>Under which the player stands there; who has chosen no name yet is simply "you".</summary>
+    internal static string OwnName => Player.Name.Length > 0 ? Player.Name : SLocalization.Inst.GetText("unionhelpitem.me");
+
+    /// <summary>A player. The own row tells what is true now, not what the server knew.</summary>
+    public void Show(SStarRankingPlayer aRow)
+    {
+        var (member, player) = (aRow.Member, aRow.Player);
+        var isOwn = member.MemberKey == Player.AccountId;
+        m_whose.Set(isOwn);
+        m_textRanking.Text = member.Rank == 0 ? Unranked : $"{member.Rank}";
+        ShowPlace(member);
+        SViewCtl.SetTextAutoColorName(m_textName, isOwn ? OwnName : player.Name, player.ColorName);
+        m_avatar.Picture = SViewCtl.GetHeadImageByUid(isOwn ? Player.Avatar : player.Avatar);
+        var union = isOwn ? Player.Union?.name : player.Union?.Name;
+        m_textUnion.Text = union ?? "";
+        m_union.Set(union == null);
+    }
+
+    /// <summary>A union.</summary>
+    public void Show(SStarRankingUnion aRow)
+    {
+        m_kind.SelectedPage = "team";
+        m_union.Set(true);
+        m_whose.Set(aRow.Union.UnionId == Player.Union?.unionId);
+        m_textRanking.Text = $"{aRow.Member.Rank}";
+        ShowPlace(aRow.Member);
+        m_textName.Text = aRow.Union.Name;
+        m_imageFlag.Picture = SViewCtl.GetUnionFlag(aRow.Union.Badge);
+    }
+
+    private void ShowPlace(SRankingMember member)
+    {
+        m_textRanking.Style = SViewCtl.GetRankingColor(member.Rank);
+        m_imageRanking.Picture = SViewCtl.GetRankingImage(member.Rank);
+        m_textScore.Text = member.Score.ToString("N0", SLocalization.Inst.CultureInfo);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+
+namespace tern.Game;
+
+public partial class SUIRankSeason
+{
+    internal const string Nobody = "-";
+
+    /// <summary>The best of the season that is in view; the player stands there under the name of today.</summary>
+    public void Show(IReadOnlyList<SStarRankingPlayer> aPlayers) => Show(aPlayers, true);
+
+    /// <summary>A season that is over, as it was.</summary>
+    public void Show(SPlayerStarRankingHistory aSeason)
+    {
+        m_when.SelectedPage = "past";
+        m_textTitle.Text = DateTimeOffset.FromUnixTimeSeconds(aSeason.EndAt).UtcDateTime.ToString("MMM yyyy", CultureInfo.InvariantCulture);
+        Show(aSeason.Players, false);
+    }
+
+    private void Show(IReadOnlyList<SStarRankingPlayer> players, bool isNow)
+    {
+        (SUIRankPodium Place, UiText Score)[] places = [(m_place1, m_textScore1), (m_place2, m_textScore2), (m_place3, m_textScore3)];
+        foreach (var (i, (place, score)) in places.Index())
+        {
+            var player = players.ElementAtOrDefault(i);
+            place.Show(player, isNow);
+            score.Text = player?.Member.Score.ToString("N0", SLocalization.Inst.CultureInfo) ?? Nobody;
+        }
+    }
+}
+
+public partial class SUIRankPodium
+{
+    /// <param name="aRow">None for a place that nobody has taken.</param>
+    /// <param name="aIsNow">The player's own name and portrait are those of today.</param>
+    internal void Show(SStarRankingPlayer? aRow, bool aIsNow)
+    {
+        var isOwn = aIsNow && aRow?.Member.MemberKey == SPlayer.Inst.AccountId;
+        SViewCtl.SetTextAutoColorName(m_textName, isOwn ? SUIRankRow.OwnName : aRow?.Player.Name ?? SUIRankSeason.Nobody, aRow?.Player.ColorName ?? false);
+        m_avatar.Picture = aRow == null ? null : SViewCtl.GetHeadImageByUid(isOwn ? SPlayer.Inst.Avatar : aRow.Player.Avatar);
+        m_textUnionName.Text = aRow?.Player.Union?.Name ?? "";
+        m_union.Set(aRow?.Player.Union == null);
+    }
+}

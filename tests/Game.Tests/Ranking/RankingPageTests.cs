@@ -1,0 +1,56 @@
+using Quill.Common;
+using Tern.Driver;
+using Tern.Engine.Ui;
+using tern.Game;
+
+namespace Tern.Tests;
+
+public sealed class RankingPageTests
+{
+    [Fact]
+    public void Players_of_this_season_and_the_last_one_and_the_best_of_all_are_a_press_away() => GamePlay.Run(static play =>
+    {
+        Open(play);
+        var ui = Ui();
+        Assert.Equal(("players", 397), (ui.m_page.SelectedPage, ui.m_players.ItemCount));
+        Assert.Equal(("You", "400+"), (ui.m_selfPlayer.m_textName.Text, ui.m_selfPlayer.m_textRanking.Text));
+        play.Save("players");
+        ui.m_players.ScrollToItem(40, 0);
+        play.Driver.Pass(0.1);
+        play.Save("players_scrolled");
+        ui.m_players.ScrollTo(0, 0);
+
+        play.Driver.Tap("buttonTip");
+        play.Driver.Pass(0.5);
+        Assert.True(play.Shows("textGlobalTime"));
+        play.Save("tip");
+        play.Driver.Tap("buttonGlobalLast");
+        play.Driver.Pass(1);
+        Assert.Equal(("last", false), (ui.m_season.SelectedPage, play.Shows("textGlobalTime")));
+        play.Save("last");
+        play.Driver.Tap("toggleFame");
+        play.Driver.Pass(1);
+        Assert.Equal(12, ui.m_fame.ItemCount);
+        play.Save("fame");
+        play.Driver.Tap("toggleTeams");
+        play.Driver.Pass(1);
+        play.Save("teams");
+    }, lv: 30, online: true);
+
+    private static SUIRanking Ui() => (SUIRanking)SViewCtl.Inst.RankingView.Node;
+
+    private static void Open(GamePlay play)
+    {
+        play.WaitFor("buttonPlay");
+        SPlayer.Inst.SetEvaluate(5);
+        foreach (var row in SHallFeatures.All) SClientCfg.Inst.SaveData(row.Guide);
+        play.Driver.WaitFor(static () => SPlayer.Inst.Connected, "the server");
+        play.Driver.Pass(3);
+        play.Driver.Tap("toggleRanking");
+        play.Driver.WaitFor(static () => Ui().m_players.ItemCount > 0, "the ranking");
+        play.Driver.Pass(1);
+        play.Save("rename");
+        if (play.Find("buttonClose") != null) play.Driver.Tap("buttonClose");
+        play.Driver.Pass(1);
+    }
+}
