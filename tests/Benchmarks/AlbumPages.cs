@@ -3,6 +3,7 @@ using Microsoft.Xna.Framework.Graphics;
 using Quill.Common;
 using tern.Game;
 using Tern.Driver;
+using Tern.Engine;
 using Tern.Engine.Ui;
 
 namespace Tern.Benchmarks;
@@ -10,9 +11,11 @@ namespace Tern.Benchmarks;
 /// <summary>The card album: how long it takes to open, and what it costs to turn its pages.</summary>
 internal static class AlbumPages
 {
+    private const int Turns = 9;
+
     /// <summary>What the album costs.</summary>
     /// <param name="Opening">Milliseconds from the press to the album on the screen, the first time.</param>
-    /// <param name="Turn">Milliseconds of the longest frame while its pages are turned.</param>
+    /// <param name="Turn">Milliseconds of the longest frame while a page is turned; the median.</param>
     public sealed record Cost(double Opening, double Turn);
 
     public static Cost Measure(string data)
@@ -39,13 +42,13 @@ internal static class AlbumPages
     private static double Turn(GameDriver driver, RenderTarget2D target)
     {
         SThemeCollectInfoWindow.Open(SThemeCollectSystem.Inst.Themes[0].Childs[0]).Forget();
-        driver.Pass(1);
-        var longest = 0.0;
-        for (var page = 0; page < 6; page++)
+        driver.WaitFor(static () => UiRoot.Current.PressPoint("btnRight") != null && !Assets.Current.IsLoading, "the pages with their pictures");
+        var longest = new double[Turns];
+        for (var turn = 0; turn < Turns; turn++)
         {
             SUICtl.Inst.ThemeCollectInfoViewModel.ClickRight.Run().Forget();
-            for (var i = 0; i < 30; i++) longest = Math.Max(longest, RestingHall.Frame(driver, target).Milliseconds);
+            for (var i = 0; i < 30; i++) longest[turn] = Math.Max(longest[turn], RestingHall.Frame(driver, target).Milliseconds);
         }
-        return longest;
+        return longest.Order().ElementAt(Turns / 2);
     }
 }

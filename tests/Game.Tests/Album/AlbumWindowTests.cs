@@ -1,4 +1,5 @@
 using Quill.Common;
+using Tern.Engine.Ui;
 using tern.Game;
 
 namespace Tern.Tests;
@@ -28,8 +29,16 @@ public sealed class AlbumWindowTests
         play.WaitFor("btnLeft");
         play.Driver.Pass(0.5);
         play.Save("album_set5");
-        play.Driver.Tap("btnRight");
-        play.Driver.Tap("btnRight");
+        // The pages go round, two presses turn two of them, and all sets share the cells of two pages.
+        var (pages, list) = (new HashSet<UiNode>(), ((SUIThemeCollectInfo)SThemeCollectInfoWindow.Inst.UI!).m_listTheme);
+        foreach (var (way, turns) in new[] { ("btnLeft", 6), ("btnRight", 8) })
+            for (var i = 0; i < turns; i++)
+            {
+                play.Driver.Tap(way);
+                if (i % 2 == 1) play.Driver.Pass(0.5);
+                pages.UnionWith(list.Children);
+            }
+        Assert.Equal(2, pages.Count);
         play.Driver.Pass(1);
         play.Save("album_set1");
         play.Driver.Tap(new System.Numerics.Vector2(220, 600));
