@@ -17,9 +17,12 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
     /// Opens the packs once all earlier ones are collected. Ends with the window: when the player has collected the last pack
     /// of all, or when it has to go before.
     /// </summary>
-    public async Task PlayThemeReward(IReadOnlyList<SRewardThemeCardPackage> aPacks)
+    public async Task PlayThemeReward(IEnumerable<SRewardThemeCardPackage> aPacks)
     {
-        last = Play(last, aPacks);
+        // Several packs of a kind hold equally many cards, one after another. Taken now: the next claim opens them anew.
+        var packs = aPacks.SelectMany(static pack =>
+            pack.Cards.Chunk(Math.Max(pack.Cards.Count / Math.Max(pack.Amount, 1), 1)).Select(cards => (pack.Uid, cards))).ToList();
+        last = Play(last, packs);
         for (Task? seen = null; seen != last;) await (seen = last);
     }
 
@@ -42,16 +45,13 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
 
     protected override void OnBeforeShow() => Tear().Forget();
 
-    private async Task Play(Task before, IReadOnlyList<SRewardThemeCardPackage> packs)
+    private async Task Play(Task before, List<(string Uid, SRewardThemeCard[] Cards)> packs)
     {
         waiting++;
         try
         {
             await before;
-            foreach (var pack in packs)
-                // Several packs of a kind hold equally many cards, one after another.
-                foreach (var own in pack.Cards.Chunk(Math.Max(pack.Cards.Count / Math.Max(pack.Amount, 1), 1)))
-                    await Open(pack, own);
+            foreach (var (uid, found) in packs) await Open(uid, found);
             if (waiting == 1) await Hide(false);
         }
         catch (Exception e) when (e is OperationCanceledException || Dismissed)
@@ -77,18 +77,18 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
             if (cards[i].IsNew && View.m_listCard.ItemAt(i) is SUIGoThemeCollectInfoItem cell) cell.m_gain.Play().Forget();
     }
 
-    private async Task Open(SRewardThemeCardPackage pack, SRewardThemeCard[] found)
+    private async Task Open(string uid, SRewardThemeCard[] found)
     {
         cards.Clear();
         foreach (var card in found)
             if (SThemeCollectSystem.Inst.Cards.TryGetValue(card.Uid, out var known)) cards.Add(known);
         if (cards.Count == 0) return;
-        View.m_cardType.SelectedIndex = Math.Clamp(SThemeCollectConfig.Config.Packages[pack.Uid]!.Lv, 1, View.m_cardType.PageCount) - 1;
+        View.m_cardType.SelectedIndex = Math.Clamp(SThemeCollectConfig.Config.Packages[uid]!.Lv, 1, View.m_cardType.PageCount) - 1;
         View.m_textInfo.Text = SLocalization.Inst.GetFormattedText("themecollectopen.info", cards.Count);
         View.m_listCard.ItemCount = cards.Count;
+        collected = new TaskCompletionSource();
         if (Visibility) Tear().Forget();
         else await Show(false);
-        collected = new TaskCompletionSource();
         await While(collected.Task);
     }
 }

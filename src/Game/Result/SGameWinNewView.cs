@@ -54,6 +54,7 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
         playEffectCount = 0;
         Flow.uiGameTop.Hide();
         Flow.uiGameBottom.Hide();
+        if (result.Package != null) Assets.Current.Preload("album").Forget();
         HideParts();
         ShowResult();
         ShowRace();
