@@ -54,6 +54,9 @@ public sealed class ConfigStepTests : IDisposable
     [InlineData("goods.json", "\"cardStyles\": [\"books\"]", "\"cardStyles\": [\"boks\"]", "there is no card \"boks\"")]
     [InlineData("walls.json", "\"walls\": {", "\"walls\": {}, \"flags\": {", "there is no wall \"w13\"")]
     [InlineData("server.json", "\"key\": \"pass\"", "\"key\": \"path\"", "there is no feature \"path\"")]
+    [InlineData("missions.json", "\"targetLvs\": 2", "\"targetLvs\": 0", "at least one level")]
+    [InlineData("treasure_hunt.json", "\"itemCount\": 3", "\"itemCount\": 0", "at least one found thing")]
+    [InlineData("sign_in.json", "\"days\": [", "\"days\": [{\"rewards\": [{\"type\": 1, \"amount\": 1}]},", "whole weeks")]
     [InlineData("basics.json", "\"lifeMax\": 5", "\"lifeMax\": 5, \"lifeMax\": 6", "\"lifeMax\" is given twice")]
     public void Names_a_mistake_with_file_and_line(string file, string right, string wrong, string message)
     {

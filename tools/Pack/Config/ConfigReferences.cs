@@ -60,6 +60,22 @@ public sealed class ConfigReferences(PbGameConfig game, IContentNames content, M
                 break;
             case PbItemCollectConfig collect:
                 Need(cards.Contains(collect.ItemUid), at, "itemUid", $"there is no card \"{collect.ItemUid}\"");
+                Need(collect.Duration > 0, at, "duration", "a hunt takes time");
+                Need(collect.Missions.Count > 0, at, "missions", "a hunt needs something to reach");
+                Need(collect.Missions.Zip(collect.Missions.Skip(1)).All(pair => pair.First.ItemCount < pair.Second.ItemCount), at, "missions", "each reward of a hunt needs more than the last");
+                break;
+            case PbItemCollectMissionConfig mission:
+                Need(mission.ItemCount > 0, at, "itemCount", "a reward needs at least one found thing");
+                break;
+            case PbPassMissionConfig mission:
+                Need(mission.TargetLvs > 0, at, "targetLvs", "a mission needs at least one level");
+                break;
+            case PbStarTreasureChestConfig chest:
+                Need(chest.TargetStars > 0, at, "targetStars", "a chest needs at least one star");
+                break;
+            case PbSignInEventConfig gifts:
+                Need(gifts.Days.Count % 7 == 0 && gifts.Days.Count > 0, at, "days", "daily gifts come in whole weeks");
+                Need(gifts.Days.All(day => day.Rewards.Count > 0), at, "days", "each day needs a gift");
                 break;
 
             case PbGroupLevelConfig level:
