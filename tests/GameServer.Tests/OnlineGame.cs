@@ -129,6 +129,19 @@ public sealed class OnlineGame : IDisposable
         return string.Join("\n", Differences(held, told, [.. NotKept, .. except]));
     }
 
+    /// <summary>
+    /// Sends what a changed game or a second device may ask for, past the rules of this side. The server refuses it for that
+    /// reason.
+    /// </summary>
+    public void AssertRefused(string path, IMessage request, ECode code)
+    {
+        var index = SCommandService.Inst.GenCmdIndex();
+        request.Descriptor.FindFieldByNumber(1).Accessor.SetValue(request, index);
+        Assert.True(SCommandService.Inst.AddCommand(index, path, request));
+        Send();
+        Assert.Contains(Test.Log.Lines, line => line.Line.Contains($"{path} of account 1 is refused: {code}"));
+    }
+
     /// <summary>Ends the server and opens it again on what it has stored.</summary>
     public void RestartServer()
     {
@@ -160,8 +173,8 @@ public sealed class OnlineGame : IDisposable
         return State();
     }
 
-    // Each side counts these by itself.
-    private static readonly string[] NotKept = ["activeAt", "levelLessDifficultTimes", "nextLifeAt", "cmdIndex"];
+    // Each side counts these by itself; the last is told whenever the game has read its levels.
+    private static readonly string[] NotKept = ["activeAt", "levelLessDifficultTimes", "nextLifeAt", "cmdIndex", "confirmLevelVersion"];
 
     private static readonly string[] OfTheDay = ["activeDayKey", "activeDays", "ctActiveDays", "dayDoubleSettleTimes", "dailyCounters"];
 

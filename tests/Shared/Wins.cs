@@ -7,10 +7,12 @@ namespace Tern.Tests;
 /// <summary>Won levels without the play: they are settled as their end does it.</summary>
 internal static class Wins
 {
-    public static void Win(int stars = 3)
+    /// <param name="stars">1 to 3.</param>
+    /// <param name="found">Things of the treasure hunt.</param>
+    public static void Win(int stars = 3, int found = 0)
     {
         var log = new SLevelLog { Stars = stars };
-        foreach (var row in SLevelSettlement.Events) row.Score(new SLevelWin(null!, stars, 0, 1), log);
+        foreach (var row in SLevelSettlement.Events) row.Score(new SLevelWin(null!, stars, found, 1), log);
         Assert.True(SCommandService.Inst.Do(SLevelCommands.Win, new PbLevelWinRequest { LevelCode = Code(), LevelLog = log.PbData }));
         SPlayLevel.ClearEvents();
     }

@@ -37,9 +37,12 @@ public interface IChainEvent : ILevelEvent
 /// <summary>A chain of gifts: the missions count won levels, the chests their stars.</summary>
 public abstract class SChainEvent<TSelf> : SSingletonModel<TSelf>, IChainEvent, IPlayerFeature where TSelf : SChainEvent<TSelf>, new()
 {
-    private SChainStep[] steps = [];
+    private readonly SGifts<SChainStep> steps;
 
-    public List<SCondition> Conditions { get; private set; } = [];
+    protected SChainEvent() => steps = new SGifts<SChainStep>(() => Configured);
+
+    public abstract List<SCondition> Conditions { get; }
+
     public int Count { get; protected set; }
     public int CurrentIndex { get; protected set => field = Math.Max(value, 0); }
     public SChainStep? Current => StepAt(CurrentIndex);
@@ -81,14 +84,7 @@ public abstract class SChainEvent<TSelf> : SSingletonModel<TSelf>, IChainEvent, 
 
     public void Reset() => Dispose();
 
-    protected abstract (List<SCondition> Conditions, IEnumerable<SChainStep> Steps) Configured();
-
-    protected override void onInit()
-    {
-        (Conditions, var configured) = Configured();
-        steps = [.. configured];
-        logger.DebugFormat("{0} Init: {1}", typeof(TSelf).Name, steps.Length);
-    }
+    protected abstract IEnumerable<SChainStep> Configured { get; }
 
     protected int Add(int aScore)
     {
@@ -110,5 +106,5 @@ public abstract class SChainEvent<TSelf> : SSingletonModel<TSelf>, IChainEvent, 
         CurrentIndex++;
     }
 
-    private SChainStep? StepAt(int index) => steps.Length == 0 ? null : steps[Math.Min(index, steps.Length - 1)];
+    private SChainStep? StepAt(int index) => steps.All is { Length: > 0 } all ? all[Math.Min(index, all.Length - 1)] : null;
 }

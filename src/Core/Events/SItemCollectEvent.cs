@@ -12,12 +12,18 @@ public sealed class SItemCollectMission(SItemCollectMissionConfig aConfig) : SGi
 /// </summary>
 public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPlayerFeature, ILevelEvent, IItemCollect
 {
+    private readonly SGifts<SItemCollectMission> missions;
     private int takeTimes;
 
-    private static List<SItemCollectConfig> Collects => SGameConfig.Inst.ItemCollectEventConfig.Collects;
+    public SItemCollectEvent() =>
+        missions = new SGifts<SItemCollectMission>(() => ItemCollectConfig?.Missions.Select(static mission => new SItemCollectMission(mission)) ?? []);
+
+    private static SItemCollectEventConfig Config => SGameConfig.Inst.ItemCollectEventConfig;
+
+    private static List<SItemCollectConfig> Collects => Config.Collects;
 
     /// <summary>How far the player must have come.</summary>
-    public List<SCondition> Conditions { get; private set; } = [];
+    public List<SCondition> Conditions => Config.Conditions;
 
     /// <summary>What the last round looks for; empty before the first.</summary>
     public string ItemUid { get; private set; } = "";
@@ -31,7 +37,7 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
     /// <summary>0 while there is no such round.</summary>
     public long CloseAt => ItemCollectConfig is { } collect ? TakeAt + collect.Duration : 0;
 
-    public IReadOnlyList<SItemCollectMission> Missions { get; private set; } = [];
+    public IReadOnlyList<SItemCollectMission> Missions => missions.All;
     public int TotalItemCount => Missions.Count == 0 ? 0 : Missions[^1].ItemCount;
     public SItemCollectConfig? ItemCollectConfig => Collects.Find(collect => collect.ItemUid == ItemUid);
 
@@ -111,8 +117,6 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
 
     public void Reset() => Dispose();
 
-    protected override void onInit() => Conditions = SGameConfig.Inst.ItemCollectEventConfig.Conditions;
-
     internal ECode CheckTake(string aItemUid)
     {
         if (!IsActivate()) return ECode.ConditionNotMet;
@@ -123,7 +127,8 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
     {
         var next = Next!;
         takeTimes++;
-        (ItemUid, ItemCount, TakeAt, Missions) = (next.ItemUid, 0, STime.NowAt(), MissionsOf(next));
+        (ItemUid, ItemCount, TakeAt) = (next.ItemUid, 0, STime.NowAt());
+        missions.Renew([]);
     }
 
     internal ECode CheckClaim(string aItemUid, int aMissionIndex)
@@ -137,17 +142,12 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
 
     internal void OnClaimed(int aMissionIndex, int aSalt) => Missions[aMissionIndex].Receive(aSalt);
 
-    private static SItemCollectMission[] MissionsOf(SItemCollectConfig collect) =>
-        [.. collect.Missions.Select(static mission => new SItemCollectMission(mission))];
-
     private bool IsReached(SItemCollectMission mission) => !mission.Received && ItemCount >= mission.ItemCount;
 
     private void Setup(PbItemCollectEventSave? aPbData)
     {
         if (aPbData == null) return;
         (takeTimes, ItemUid, ItemCount, TakeAt) = (Math.Max(aPbData.TakeTimes, 0), aPbData.ItemUid, aPbData.ItemCount, aPbData.TakeAt);
-        if (ItemCollectConfig is not { } collect) return;
-        Missions = MissionsOf(collect);
-        foreach (var (mission, record) in Missions.Zip(aPbData.Missions)) mission.Received = record.Received;
+        missions.Renew(aPbData.Missions.Select(static mission => mission.Received));
     }
 }

@@ -10,6 +10,8 @@ public sealed class SPassMissionEvent : SChainEvent<SPassMissionEvent>, IPlayerF
 
     public SChainStep? CurrentPassMission => Current;
 
+    public override List<SCondition> Conditions => Config.Conditions;
+
     public override EEventId EventId => EEventId.LocalPassMission;
 
     protected override ECode NotReached => ECode.MissionNotCompoeted;
@@ -29,8 +31,7 @@ public sealed class SPassMissionEvent : SChainEvent<SPassMissionEvent>, IPlayerF
 
     public void Setup(PbGameData aPbData) => Setup(aPbData.PassMissionEvent);
 
-    protected override (List<SCondition>, IEnumerable<SChainStep>) Configured() =>
-        (Config.Conditions, Config.PassMissions.Select(static mission => new SChainStep(mission.TargetLvs, mission.Rewards)));
+    protected override IEnumerable<SChainStep> Configured => Config.PassMissions.Select(static mission => new SChainStep(mission.TargetLvs, mission.Rewards));
 
     private void Setup(PbPassMissionEventSave? aPbData)
     {

@@ -5,15 +5,17 @@ namespace tern.Game;
 /// </summary>
 public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
 {
-    private SGift[] days = [];
+    private readonly SGifts<SGift> days = new(static () => Config.Days.Select(static day => new SGift(() => day.Rewards)));
 
     // The day that was claimed last.
     private int currentDayIndex;
 
-    /// <summary>How far the player must have come.</summary>
-    public List<SCondition> Conditions { get; private set; } = [];
+    private static SSignInEventConfig Config => SGameConfig.Inst.SignInEventConfig;
 
-    public int TotalDays => days.Length;
+    /// <summary>How far the player must have come.</summary>
+    public List<SCondition> Conditions => Config.Conditions;
+
+    public int TotalDays => days.All.Length;
 
     /// <summary>The day that is due, or was claimed today. Reading it begins a new row when one is due.</summary>
     public int CurrentDayIndex
@@ -45,7 +47,7 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
 
     public PbLevelEvent? LevelEvent => IsActivate() ? new PbLevelEvent { Score = CurrentDayIndex + 1, Target = TotalDays } : null;
 
-    public SGift? GetDay(int aDay) => aDay >= 0 && aDay < TotalDays ? days[aDay] : null;
+    public SGift? GetDay(int aDay) => aDay >= 0 && aDay < TotalDays ? days.All[aDay] : null;
 
     public bool IsActivate() => SPlayer.Inst.CheckConditions(Conditions);
 
@@ -56,7 +58,7 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
     {
         CurrentDayIndex = currentDayIndex,
         PrevAt = PrevAt,
-        Days = { days.Select(static day => new PbSignInDaySave { Received = day.Received }) },
+        Days = { days.All.Select(static day => new PbSignInDaySave { Received = day.Received }) },
     };
 
     public void Load(PbSave aSave) => Setup(aSave.SignInEventSave);
@@ -64,13 +66,6 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
     public void Setup(PbGameData aPbData) => Setup(aPbData.SignInEvent);
 
     public void Reset() => Dispose();
-
-    protected override void onInit()
-    {
-        var config = SGameConfig.Inst.SignInEventConfig;
-        Conditions = config.Conditions;
-        days = [.. config.Days.Select(static day => new SGift(() => day.Rewards))];
-    }
 
     internal ECode CheckClaim(int aDay)
     {
@@ -81,14 +76,14 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
     internal void OnClaimed(int aSalt)
     {
         currentDayIndex = CurrentDayIndex;
-        days[currentDayIndex].Receive(aSalt);
+        days.All[currentDayIndex].Receive(aSalt);
         PrevAt = STime.ServerNowBeginAt();
     }
 
     private void Restart()
     {
         (PrevAt, currentDayIndex) = (0, 0);
-        foreach (var day in days) day.Received = false;
+        days.Renew([]);
     }
 
     private void Setup(PbSignInEventSave? aPbData)
@@ -96,6 +91,6 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
         if (aPbData == null) return;
         // The row may have become shorter.
         (PrevAt, currentDayIndex) = (aPbData.PrevAt, Math.Clamp(aPbData.CurrentDayIndex, 0, Math.Max(TotalDays - 1, 0)));
-        foreach (var (day, record) in days.Zip(aPbData.Days)) day.Received = record.Received;
+        days.Renew(aPbData.Days.Select(static day => day.Received));
     }
 }

@@ -10,6 +10,8 @@ public sealed class SStarTreasureChestEvent : SChainEvent<SStarTreasureChestEven
 
     public SChainStep? CurrentStarTreasureChest => Current;
 
+    public override List<SCondition> Conditions => Config.Conditions;
+
     public override EEventId EventId => EEventId.LocalStarTreasureChest;
 
     protected override ECode NotReached => ECode.NotCompleted;
@@ -29,8 +31,7 @@ public sealed class SStarTreasureChestEvent : SChainEvent<SStarTreasureChestEven
 
     public void Setup(PbGameData aPbData) => Setup(aPbData.StarTreasureChestEvent);
 
-    protected override (List<SCondition>, IEnumerable<SChainStep>) Configured() =>
-        (Config.Conditions, Config.StarTreasureChests.Select(static chest => new SChainStep(chest.TargetStars, chest.Rewards)));
+    protected override IEnumerable<SChainStep> Configured => Config.StarTreasureChests.Select(static chest => new SChainStep(chest.TargetStars, chest.Rewards));
 
     private void Setup(PbStarTreasureChestEventSave? aPbData)
     {

@@ -56,6 +56,8 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
         isGuideItem1 = SClientCfg.Inst.IsGuided(EGuideType.InitCardChange);
         isGuideItem2 = SClientCfg.Inst.IsGuided(EGuideType.InitTimeAdd);
         Flow.ClearHallWinReward();
+        // Who goes from level to level never looks into the hall.
+        Flow.CheckItemCollect();
         level = SPlayer.Inst.GetNextLevel();
         var hard = level.ShowDifficulty > 0;
         View.m_isitemad.SelectedIndex = (hard ? level.EnableLevelThemeCollectPackage ? 4 : 2 : 0)

@@ -166,14 +166,7 @@ public sealed class ContestTests : IDisposable
             (new PbLevelTimeEventSettleRequest(), SCommand.CMD_LEVELTIME_EVENT_SETTLE, ECode.EventNotFinish),
             (new PbStarRankingEventSettleRequest(), SCommand.CMD_STARRANKING_EVENT_SETTLE, ECode.NotInEvent),
         ];
-        foreach (var (request, path, code) in refused)
-        {
-            var index = SCommandService.Inst.GenCmdIndex();
-            request.Descriptor.FindFieldByNumber(1).Accessor.SetValue(request, index);
-            Assert.True(SCommandService.Inst.AddCommand(index, path, request));
-            game.Send();
-            Assert.Contains(game.Test.Log.Lines, line => line.Line.Contains($"{path} of account 1 is refused: {code}"));
-        }
+        foreach (var (request, path, code) in refused) game.AssertRefused(path, request, code);
         game.AssertSame();
     }
 
