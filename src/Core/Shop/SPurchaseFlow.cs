@@ -1,5 +1,18 @@
 namespace tern.Game;
 
+/// <summary>Why a purchase has brought nothing yet, for the player.</summary>
+public enum EPurchaseNews
+{
+    /// <summary>Nothing was paid.</summary>
+    Failed,
+
+    /// <summary>It is not for sale, or not any more.</summary>
+    Gone,
+
+    /// <summary>The goods come later.</summary>
+    Pending,
+}
+
 /// <summary>
 /// The one way in which anything is bought: an order at the game server, the payment at the store, the server's word on the
 /// receipt, the goods, and only then the store's confirmation. Wherever it is cut off, the store tells of the payment again.
@@ -13,6 +26,9 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
 
     /// <summary>Goods of an order have come while nobody waited for it.</summary>
     public event Action<SRewardPackage>? DeliveredLate;
+
+    /// <summary>A purchase ends without its goods.</summary>
+    public event Action<EPurchaseNews>? Told;
 
     /// <summary>Buys an offer, or takes a free one. True when its goods are there.</summary>
     public async Task<bool> PurchaseGoods(SPurchase aPurchase, bool aAd)
@@ -66,6 +82,7 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
     {
         if (kind.Refusal() is not { } reason) return await Buy(new PaidOrder(kind, uid, sku, SGameConfig.Inst.FindPurchaseWithSku(sku)));
         logger.Error($"{kind.Title(new PaidOrder(kind, uid, sku, null))} Failed. Because {reason}");
+        Told?.Invoke(EPurchaseNews.Gone);
         return false;
     }
 
@@ -83,11 +100,13 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
             if (order.Offer == null)
             {
                 logger.Error($"{title} Failed. Because no offer sells it");
+                Told?.Invoke(EPurchaseNews.Gone);
                 return false;
             }
             if (order.Offer.IsDollar && !SIapMgr.Inst.IsInitialized)
             {
                 logger.Error($"{title} Failed. Because Iap Mgr is not Initialized");
+                Told?.Invoke(EPurchaseNews.Failed);
                 return false;
             }
             if (await CreateOrder(order) is not { } uid) return false;
@@ -101,7 +120,7 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
         }
     }
 
-    private static async Task<string?> CreateOrder(PaidOrder order)
+    private async Task<string?> CreateOrder(PaidOrder order)
     {
         var reply = await SCommandService.Inst.Ask(SPurchaseCommands.Create, new PbPurchaseCreateRequest { PurchaseType = order.Kind.PayType, PurchaseUid = order.Uid });
         if (reply is { Success: true })
@@ -112,11 +131,12 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
         logger.Error(reply == null
             ? "Create Purchase Order Failed. Because Purchase Create Error."
             : $"Create Purchase Order Failed. Because Purchase Create Failed. Code: {reply.PbResponse.Code}, ErrMsg: {reply.PbResponse.ErrMsg}");
+        Told?.Invoke(reply?.PbResponse.Code > LastOpenCode ? EPurchaseNews.Gone : EPurchaseNews.Failed);
         return null;
     }
 
     /// <summary>The receipt; none when it was not paid, or not yet.</summary>
-    private static async Task<string?> Pay(PaidOrder order)
+    private async Task<string?> Pay(PaidOrder order)
     {
         SPurchaseReports.Checkout(order);
         var result = await SIapMgr.Inst.PurchaseAsync(new PurchaseInfo
@@ -129,7 +149,12 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
         if (isPaid) logger.Debug($"{title} Success");
         else logger.Error($"{title} Failed, Code: {result.Code}");
         SPurchaseReports.Log(order.Kind.StoreEvent, isPaid, order.Kind.StoreFacts(order));
-        if (!isPaid) return null;
+        if (!isPaid)
+        {
+            // What is locked has been ordered before, and waits to be paid.
+            Told?.Invoke(result.Code is EPurchaseCode.Deferred or EPurchaseCode.Locked ? EPurchaseNews.Pending : EPurchaseNews.Failed);
+            return null;
+        }
         SPurchaseReports.Paid(order.Offer!, result.transactionID, order.Kind == SPaidKind.Goods ? order.Uid : order.Kind.ContentType);
         return result.receipt;
     }
@@ -146,6 +171,7 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
         if (verdict.IsPending)
         {
             // Nobody is kept waiting, but the reply still counts.
+            if (!late) Told?.Invoke(EPurchaseNews.Pending);
             FinishLater(order).Forget();
             return false;
         }

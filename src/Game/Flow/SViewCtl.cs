@@ -108,6 +108,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         SBoardStage.Current.Flow = level;
         SWindowManager.OnWindowShow += OnWindowShow;
         SWindowManager.OnWindowClose += OnWindowClose;
+        ListenToShop();
     }
 
     protected override void onDispose()

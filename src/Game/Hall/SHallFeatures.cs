@@ -24,6 +24,9 @@ public static class SHallFeatures
         SSignInView.Row,
         SItemCollectEventView.Row,
         SRankingView.Row,
+        SShopHall.VipPass,
+        SShopHall.NoAds,
+        SShopHall.NewGift,
     ];
 
     private static readonly SPerHost<Known> hosts = new(static _ => new());

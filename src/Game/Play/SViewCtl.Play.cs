@@ -12,7 +12,5 @@ public sealed partial class SViewCtl
     public SGuideView GuideView => uiGuide.View<SGuideView>()!;
     public SItemBuyView ItemBuyView => uiItemBuy.View<SItemBuyView>()!;
 
-    public IGiftShop GiftShop { get; set; } = new NoShop();
-
-    private sealed class NoShop : IGiftShop;
+    public IGiftShop GiftShop { get; set; } = new SGiftShop();
 }

@@ -72,7 +72,11 @@ public sealed partial class SGameWinNewView
             Root.Hide();
             return;
         }
-        if (!result.Level.AdSettleClicked) await Flow.ShowInterstitialAd("levelWin");
+        if (!result.Level.AdSettleClicked)
+        {
+            await SVipLongWindow.OpenBeforeAd();
+            await Flow.ShowInterstitialAd("levelWin");
+        }
         await OpenPacks();
         SGameStartWindow.Inst.Show();
         Root.Hide();

@@ -10,6 +10,7 @@ public sealed class SMallView : SScreen<SUIMall>
     {
         Page = static flow => flow.uiShop,
         IsOpen = static () => true,
+        Tick = static () => Flow.ShowLateGoods(),
         Badge = static () => Daily is { DayTimes: 0 } ? SHallFeature.Mark : null,
     };
 
@@ -43,6 +44,8 @@ public sealed class SMallView : SScreen<SUIMall>
     {
         UI.m_place.Set(Root == Flow.uiShopShow);
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);
+        // What scrolls out of sight fades into the wall.
+        UI.m_scroll.Scrolled += () => UI.m_edge.Alpha = Math.Clamp(UI.m_scroll.Offset / UI.m_edge.Height, 0, 1);
     }
 
     protected internal override void OnShow() => UI.m_scroll.ScrollTo(0, 0);

@@ -42,7 +42,6 @@ internal sealed record SOffer(string Uid, string Price, List<SReward> Rewards, F
     {
         if (!Flow.GetIsConnected(true) || !await Pay()) return;
         Flow.RefreshOffers();
-        if (aBought == null) SPurchaseClaimView.Open(Package()).Forget();
-        else await aBought(Package());
+        (aBought ?? SPurchaseClaimView.Open)(Package()).Forget();
     }, Flow.GateOf(Uid));
 }

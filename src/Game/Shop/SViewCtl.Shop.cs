@@ -10,6 +10,7 @@ public sealed partial class SViewCtl
     ];
 
     private readonly Dictionary<string, UiGate> offerGates = [];
+    private readonly Queue<SRewardPackage> lateGoods = [];
 
     public SPurchaseClaimView PurchaseClaim => uiPurchaseClaim.View<SPurchaseClaimView>()!;
 
@@ -49,6 +50,12 @@ public sealed partial class SViewCtl
     /// <summary>Shared by all that sells the same thing.</summary>
     internal UiGate GateOf(string offer) => offerGates.TryGetValue(offer, out var gate) ? gate : offerGates[offer] = new UiGate();
 
+    /// <summary>Goods that came while nobody waited for them are shown when the player is in the hall and has time.</summary>
+    internal void ShowLateGoods()
+    {
+        if (lateGoods.Count > 0 && IsHallAtRest) SPurchaseClaimView.Open(lateGoods.Dequeue()).Forget();
+    }
+
     /// <summary>Something has been bought: what is no longer for sale goes from the screens at once.</summary>
     internal void RefreshOffers()
     {
@@ -64,5 +71,17 @@ public sealed partial class SViewCtl
         if (listedPrices.Contains(aSkuKey)) return SPurchaseConfig.SkuPriceString(aSkuKey)[1..];
         logger.Debug("aSkuKey Err:" + aSkuKey);
         return "";
+    }
+
+    private void ListenToShop()
+    {
+        var shop = SPurchaseFlow.Inst;
+        shop.DeliveredLate += lateGoods.Enqueue;
+        shop.Told += news => addTip(SLocalization.Inst.GetText(news switch
+        {
+            EPurchaseNews.Pending => "store.pending",
+            EPurchaseNews.Gone => "store.limit",
+            _ => "store.failed",
+        }));
     }
 }

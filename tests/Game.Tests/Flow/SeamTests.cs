@@ -143,6 +143,10 @@ public sealed class SeamTests
         play.WaitFor("buttonClose");
         play.Driver.Pass(3);
         play.Driver.Tap("buttonClose");
+        // The way to the next level leads past an offer, and goes on when that is closed.
+        play.WaitFor("rewardList");
+        play.Driver.Pass(0.5);
+        play.Driver.Tap("buttonClose");
         play.WaitFor("btn_start");
         play.Driver.Pass(1);
         SPlayer.Inst.ConsumeCoin(SPlayer.Inst.Coins);

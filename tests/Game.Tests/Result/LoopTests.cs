@@ -15,11 +15,14 @@ public sealed class LoopTests
         player.AddCoin(5000);
         play.EnterLevel();
 
-        // A win, and straight on.
+        // A win, and straight on, past the offer to have no ads: it comes before the first of them only.
         var coins = player.Coins;
         Win(play);
         play.Save("loop-win");
         Assert.True(player.Coins > coins);
+        driver.Tap("buttonClose");
+        play.WaitFor("rewardList");
+        driver.Pass(0.5);
         driver.Tap("buttonClose");
         play.WaitFor("btn_start");
         driver.Pass(1);

@@ -1,3 +1,4 @@
+using Quill.Common;
 using Tern.Engine.Ui;
 using tern.Game;
 
@@ -28,6 +29,79 @@ public sealed class ShopTests
         play.Driver.Pass(1.2);
         Take(play, "buttonFree", 180);
     }, online: true);
+
+    /// <summary>Cancelled, paid, paid later and without a connection, through the windows of the hall and the shop.</summary>
+    [Fact]
+    public void Who_buys_everything_once_gets_everything_once() => GamePlay.Run(static play =>
+    {
+        Enter(play);
+        play.Driver.Tap("buttonVipLong");
+        play.Driver.Tap("buttonBuy");
+        play.Driver.Tap("buttonCancel");
+        play.Driver.Pass(0.5);
+        Assert.Equal(0, SPlayer.Inst.Coins);
+        Buy(play, "buttonPay");
+        Receive(play, 500);
+        Assert.False(play.Shows("buttonVipLong"));
+
+        // Ordered once, it waits to be paid; meanwhile the player goes on, and then it arrives by itself.
+        play.Driver.Tap("buttonNewGift");
+        Buy(play, "buttonLater");
+        play.Driver.Pass(1);
+        play.Driver.Tap("buttonBuy");
+        play.Driver.Pass(1);
+        Assert.False(play.Shows("buttonPay"));
+        play.Driver.Tap("buttonClose");
+        Receive(play, 2800);
+        Assert.False(play.Shows("buttonNewGift"));
+
+        play.Driver.Tap("buttonVipEvent");
+        Buy(play, "buttonPay");
+        Receive(play, 3200);
+        play.Driver.Tap("buttonVipEvent");
+        play.Driver.Tap("buttonGain");
+        play.Driver.Pass(6);
+        play.Save("days");
+        Assert.False(play.Shows("buttonGain"));
+        Assert.Single(SVipPassEvent.Inst.Days.Values, static day => day.Received);
+        play.Driver.Tap("buttonClose");
+        play.Driver.Pass(1);
+
+        SViewCtl.Inst.OpenShopForCoins();
+        play.Driver.Pass(0.5);
+        Assert.Equal(4, Cards().Count());
+        var price = Cards().First().Find("buttonBuy")!.ScreenCenter;
+        play.Driver.Tap(price);
+        play.Driver.Tap("buttonPay");
+        Receive(play, 4300);
+        play.Save("over");
+        SHttp.Carrier = null;
+        play.Driver.Pass(1.2);
+        play.Driver.Tap(price);
+        Assert.True(SViewCtl.Inst.uiConnectedTip.Active);
+        Assert.Equal(4, Cards().Count(static card => card.m_buttonBuy.Enabled));
+        play.Save("offline");
+        SViewCtl.Inst.uiConnectedTip.Hide();
+        play.Driver.Tap("buttonClose");
+        Assert.False(SViewCtl.Inst.uiShopShow.Active);
+    }, online: true);
+
+    private static IEnumerable<SUIMallGift> Cards() =>
+        ((UiComponent)SViewCtl.Inst.uiShopShow.View<SMallView>()!.Node.Find("goItemInfo")!).Children.OfType<SUIMallGift>().Where(static card => card.IsOnScreen);
+
+    private static void Buy(GamePlay play, string way)
+    {
+        play.Driver.Tap("buttonBuy");
+        play.Driver.Tap(way);
+    }
+
+    private static void Receive(GamePlay play, int coins)
+    {
+        play.Driver.WaitFor(() => SPlayer.Inst.Coins == coins && play.Shows("shelf"), $"{coins} coins", 90);
+        play.Driver.WaitFor(() => !play.Shows("shelf"), "the goods to be where they belong");
+        play.Driver.Pass(1.5);
+        Assert.Equal(coins, SViewCtl.Inst.HallTopView.GetCoin());
+    }
 
     private static void Take(GamePlay play, string button, int coins)
     {

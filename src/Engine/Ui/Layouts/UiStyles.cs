@@ -24,7 +24,7 @@ public sealed class UiStyles
         var fit = size.Y switch { <= 90 => "xs", <= 124 => "s", <= 164 => size.X < size.Y * 1.25f ? "tile" : "m", _ => "l" };
         var key = $"{name}_{fit}";
         if (!buttons.TryGetValue(key, out look))
-            buttons.Add(key, look = new UiButtonLook($"ui/btn_{key}", $"ui/btn_{key}_down", $"ui/btn_grey_{fit}"));
+            buttons.Add(key, look = new UiButtonLook($"ui/btn_{key}", name == "grey" ? null : $"ui/btn_{key}_down", $"ui/btn_grey_{fit}"));
         return look;
     }
 

@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace tern.Game;
+
+/// <summary>The offers on the screen of a paused level.</summary>
+internal sealed class SGiftShop : IGiftShop
+{
+    private const int MostGoods = 3;
+    private const float CellScale = 0.55f;
+
+    private SUIPauseGift? noAds;
+    private SUIPauseGift? bundle;
+
+    public UiComponent? NoAdPack() =>
+        SOffer.IsNoAdsOnSale ? Fill(noAds ??= SUIPauseGift.CreateInstance()!, "red", SOffer.NoAds, "viplong.s.shop.info", SOfferLook.NoAdsIcon) : null;
+
+    public UiComponent? BeginnerBundle() => SPurchaseMgr.Inst.BeginnerBundle is { } offer
+        ? Fill(bundle ??= SUIPauseGift.CreateInstance()!, "purple", SOffer.Of(offer), $"pruchase.{offer.Uid}.desc", SOfferLook.Icon(offer.Config)) : null;
+
+    private static SUIPauseGift Fill(SUIPauseGift card, string color, SOffer offer, string title, string icon)
+    {
+        card.m_color.SelectedPage = color;
+        card.m_textDesc.SetKey(title);
+        card.m_imageIcon.Picture = icon;
+        card.m_buttonBuy.Text = offer.Price;
+        card.m_buttonBuy.Command = offer.NewCommand();
+        card.m_goods.RemoveAll();
+        foreach (var reward in offer.Rewards.Take(MostGoods)) card.m_goods.Add(Cell(reward));
+        return card;
+    }
+
+    private static UiComponent Cell(SReward reward)
+    {
+        var cell = SUIMallReward.CreateInstance()!;
+        cell.View.SetData(reward);
+        cell.Pivot = Vector2.Zero;
+        cell.Scale = new Vector2(CellScale);
+        var place = new UiComponent();
+        place.SetSize(cell.Width * CellScale, cell.Height * CellScale);
+        place.Add(cell);
+        return place;
+    }
+}

@@ -1,0 +1,39 @@
+namespace tern.Game;
+
+/// <summary>One day of the VIP pass with its gift.</summary>
+internal sealed class SVipPassEventItem
+{
+    private readonly SUIVipPassDay ui = SUIVipPassDay.CreateInstance()!;
+    private readonly int dayIndex;
+
+    /// <param name="aDayIndex">From 0.</param>
+    public SVipPassEventItem(int aDayIndex)
+    {
+        dayIndex = aDayIndex;
+        ui.m_textDay.Text = $"{aDayIndex + 1}";
+        ui.m_buttonGain.Command = new UiCommand(OnButtonGainClick);
+    }
+
+    public UiComponent Node => ui;
+
+    private static SVipPassEvent Pass => SVipPassEvent.Inst;
+
+    private SVipPassDay Day => Pass.GetDay(dayIndex)!;
+
+    /// <summary>Shows the day as the pass has it.</summary>
+    public void Refresh()
+    {
+        if (Day.RewardPackage.Rewards.FirstOrDefault() is { } first) ui.m_goRewardItem.View.SetVipData(first);
+        ui.m_state.SelectedPage = Day.Received ? "claimed" : Pass.IsActivated() && Pass.CurrentDayIndex() >= dayIndex ? "now" : "later";
+    }
+
+    private async Task OnButtonGainClick()
+    {
+        var isClaimed = SViewCtl.Inst.ClaimVipPassEventRewards(Day.DayKey);
+        Refresh();
+        if (!isClaimed) return;
+        SViewCtl.Inst.RefreshOffers();
+        await ui.ClipSet!.Play("tick");
+        await SPurchaseClaimWindow.Open(Day.RewardPackage);
+    }
+}
