@@ -134,6 +134,7 @@ internal sealed class GamePlay : IPartFinder
             SPlayer.Inst.Setup(new PbGameData { Player = player }, true);
             SSessionFile.Save(new PbSessionSave { AccountId = 7, SignKey = new string('0', 40) });
         }
+        SClientCfg.Inst.PauseNewGift();
         SPlayer.Inst.Save();
     }
 }
