@@ -6,6 +6,8 @@ namespace Tern.Pack.Tests;
 
 public sealed class ConfigStepTests : IDisposable
 {
+    private const string FourMore = """{"type": 2, "amount": 1}, {"type": 2, "amount": 1}, {"type": 2, "amount": 1}, {"type": 2, "amount": 1}, """;
+
     private readonly string folder = Directory.CreateTempSubdirectory("tern-pack-").FullName;
 
     public void Dispose() => Directory.Delete(folder, true);
@@ -58,6 +60,11 @@ public sealed class ConfigStepTests : IDisposable
     [InlineData("treasure_hunt.json", "\"itemCount\": 3", "\"itemCount\": 0", "at least one found thing")]
     [InlineData("sign_in.json", "\"days\": [", "\"days\": [{\"rewards\": [{\"type\": 1, \"amount\": 1}]},", "whole weeks")]
     [InlineData("basics.json", "\"lifeMax\": 5", "\"lifeMax\": 5, \"lifeMax\": 6", "\"lifeMax\" is given twice")]
+    [InlineData("no_ads.json", "tern.noads.7.99", "tern.general.1.99", "no offer of status 0 sells \"tern.general.1.99\"")]
+    [InlineData("pass.json", "tern.pass.4.99", "tern.pass.5.99", "no offer of status 0 sells \"tern.pass.5.99\"")]
+    [InlineData("offers.json", "\"type\": \"general\"", "\"type\": \"daily\"", "there is a daily offer already")]
+    [InlineData("offers.json", "[{\"type\": 1, \"amount\": 30}]", "[]", "an offer that is shown needs rewards")]
+    [InlineData("no_ads.json", "\"rewards\": [", "\"rewards\": [" + FourMore + FourMore, "a pack has room for 8 rewards besides its coins")]
     public void Names_a_mistake_with_file_and_line(string file, string right, string wrong, string message)
     {
         foreach (var path in Directory.GetFiles(Path.Combine(Repository.Root, "content/config"), "*.json"))

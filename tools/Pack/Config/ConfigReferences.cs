@@ -7,6 +7,8 @@ namespace Tern.Pack;
 /// <summary>Checks that every name in the configuration leads somewhere, so that no player ever meets a hole in it.</summary>
 public sealed class ConfigReferences(PbGameConfig game, IContentNames content, MessageReader source)
 {
+    private const int MostGoods = 8;
+
     // The walls that levels cycle through, and the features that the hall can recommend, are fixed in the game's code.
     private static readonly string[] levelWalls = ["w5", "w2", "w3", "w11", "w13", "w14", "w15"];
     private static readonly string[] recommended =
@@ -100,7 +102,23 @@ public sealed class ConfigReferences(PbGameConfig game, IContentNames content, M
                 {
                     Text($"pruchase.{offer.Uid}.title", at);
                     Text($"pruchase.{offer.Uid}.desc", at);
+                    Pack(offer.Rewards, at);
                 }
+                Need(offer.Status == SPurchaseConfig.STATUS_OFF || offer.Rewards.Count > 0, at, "rewards", "an offer that is shown needs rewards");
+                break;
+            case PbPurchasesConfig offers:
+                foreach (var offer in offers.Purchases.Values.Where(static offer => offer.Type == SPurchaseConfig.TYPE_DAILY).Skip(1))
+                    Need(false, at, $"purchases/{offer.Uid}/type", "there is a daily offer already");
+                break;
+            case PbNoAdEventConfig pack:
+                Product(pack.Sku, at, "sku");
+                Pack(pack.Rewards, at);
+                break;
+            case PbVipPassEventConfig pass:
+                Product(pass.Sku, at, "sku");
+                break;
+            case PbPassEventConfig pass:
+                Product(pass.PremiumSku, at, "premiumSku");
                 break;
             case PbThemeCollectConfig:
                 Album(at);
@@ -200,6 +218,14 @@ public sealed class ConfigReferences(PbGameConfig game, IContentNames content, M
         string[] packs = [server.HardLevelThemeCardPacakge, server.NormalLevelThemeCardPacakge, server.ChallengeLevelThemeCardPacakge];
         All(packs.Where(uid => uid.Length > 0), at, "hardLevelThemeCardPacakge", album.Packages.ContainsKey, "card pack");
     }
+
+    /// <summary>What has a window of its own is priced by an offer that the shop doesn't show.</summary>
+    private void Product(string sku, SourceNode at, string field) =>
+        Need(game.PurchasesConfig?.Purchases.Values.Any(offer => offer.Sku == sku && offer.Status == SPurchaseConfig.STATUS_OFF) == true, at, field,
+            $"no offer of status 0 sells \"{sku}\"");
+
+    private void Pack(IEnumerable<PbReward> rewards, SourceNode at) =>
+        Need(rewards.Count(static reward => reward.Type != 1) <= MostGoods, at, "rewards", $"a pack has room for {MostGoods} rewards besides its coins");
 
     private void Reward(PbReward reward, SourceNode at)
     {
