@@ -13,15 +13,14 @@ internal sealed class SBanner(SViewCtl aScreens)
     /// <summary>A level is played: shows the banner, or takes it away from who has bought that there be none.</summary>
     public void Check()
     {
-        if (!Network.IsBannerAdReady() || !SAdFlow.MeetsAds) return;
         if (SPlayer.Inst.IsExemptAd())
         {
-            if (!Network.bannerShowing) return;
-            Network.HideBannerAd();
+            if (Network.bannerShowing) Network.HideBannerAd();
+            // The last level may have left the room.
             MakeRoom(0);
             return;
         }
-        if (Network.bannerShowing) return;
+        if (!Network.IsBannerAdReady() || !SAdFlow.MeetsAds || Network.bannerShowing) return;
         ShowBannerAd("level");
         MakeRoom(SMain.BannerHeight + SMain.BannerSafeArea.Y);
     }
