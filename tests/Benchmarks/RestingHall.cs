@@ -19,8 +19,9 @@ internal static class RestingHall
     /// <summary>What the hall costs.</summary>
     /// <param name="Page">Milliseconds of the longest frame while another page comes up.</param>
     /// <param name="Bytes">Allocated in a frame between two seconds.</param>
+    /// <param name="Shop">Milliseconds until the full shop stands, with its first picture.</param>
     /// <param name="Flight">Milliseconds of a frame with fifty coins in the air; the median.</param>
-    public sealed record Cost(double Page, double Bytes, double Flight);
+    public sealed record Cost(double Page, double Shop, double Bytes, double Flight);
 
     public static Cost Measure(string data)
     {
@@ -28,7 +29,7 @@ internal static class RestingHall
         Open(data, driver =>
         {
             using var target = new RenderTarget2D(driver.Display.Device, 540, 1080);
-            cost = new Cost(Longest(driver, target), AtRest(driver, target), InFlight(driver, target));
+            cost = new Cost(Longest(driver, target), OpenShop(driver, target), AtRest(driver, target), InFlight(driver, target));
         });
         return cost!;
     }
@@ -65,6 +66,17 @@ internal static class RestingHall
             for (var i = 0; i < 30; i++) longest = Math.Max(longest, Frame(driver, target).Milliseconds);
         }
         return longest;
+    }
+
+    private static double OpenShop(GameDriver driver, RenderTarget2D target)
+    {
+        // The one over the windows has not been made yet, and is as large.
+        var started = Stopwatch.GetTimestamp();
+        SViewCtl.Inst.uiShopShow.Show();
+        var made = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+        var first = Frame(driver, target).Milliseconds;
+        SViewCtl.Inst.uiShopShow.Hide();
+        return made + first;
     }
 
     /// <summary>The second's tick writes texts; all frames after it have nothing to do but to draw.</summary>

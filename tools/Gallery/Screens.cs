@@ -1,3 +1,4 @@
+using Quill.Common;
 using Tern.Driver;
 using Tern.Engine.Ui;
 using Tern.Pbs;
@@ -24,6 +25,17 @@ internal static class Screens
         ("Rate", static driver => OpenRoot(driver, static flow => flow.uiGameEvaluation)),
         ("Chest", static driver => OpenChest(driver, 4)),
         ("ChestFull", static driver => OpenChest(driver, 8)),
+        ("Shop", static driver => OpenPage(driver, 0)),
+        ("ShopOver", static driver => OpenRoot(driver, static flow => flow.uiShopShow)),
+        ("BeginnerBundle", static driver => OpenOffer(driver, static () => SNewGiftWindow.Open(false))),
+        ("NoAdPack", static driver => OpenOffer(driver, static () => SVipLongWindow.Open(false))),
+        ("VipPass", static driver => OpenOffer(driver, static () => SVipPassEventWindow.Open())),
+        ("VipDays", static driver => OpenOffer(driver, static () =>
+        {
+            SVipPassEvent.Inst.Setup(new PbVipPassEvent { ActiveAt = STime.NowAt() - 2 * STime.SEC_PER_DAY, EndAt = STime.NowAt() + 5 * STime.SEC_PER_DAY, Days = { ["d1"] = new() { Received = true } } });
+            return SVipPassEventOpenWindow.Open();
+        })),
+        ("Bought", static driver => OpenOffer(driver, static () => SPurchaseClaimView.Open(SPurchaseMgr.Inst.GetPurchase("p1")!.RewardPackage))),
         ("Settings", static driver => OpenWindow(driver, SUISettings.CreateInstance()!)),
         ("Missions", static driver => OpenRoot(driver, static flow => flow.uiPassChallenge)),
         ("MissionsReward", static driver => OpenRoot(driver, static flow => flow.uiPassChallengeReward)),
@@ -67,6 +79,14 @@ internal static class Screens
     {
         Live.OpenHall(driver, 30, SendLives);
         root(SViewCtl.Inst).Show();
+    }
+
+    private static void OpenOffer(GameDriver driver, Func<Task> open)
+    {
+        Live.OpenHall(driver, 30);
+        driver.Shoot();
+        _ = open();
+        driver.Pass(0.8);
     }
 
     private static void OpenChest(GameDriver driver, int rewards)

@@ -10,6 +10,7 @@ namespace Tern.GameServer.Tests;
 public sealed class PurchaseTests : IDisposable
 {
     private const int Before = 100;
+    private const int PayLater = 100;
 
     private readonly ShopGame shop = new();
 
@@ -39,18 +40,28 @@ public sealed class PurchaseTests : IDisposable
     /// may be killed. From each of them the next start must come to the same end.
     /// </summary>
     [Theory]
-    [InlineData("c1", 400, false)]
-    [InlineData("c1", 400, true)]
-    [InlineData("daily", 30, false)]
-    [InlineData("noAdEvent", 500, false)]
-    [InlineData("vipPassEvent", 400, false)]
-    [InlineData("vipPassEvent", 400, true)]
-    public void A_purchase_cut_off_anywhere_arrives_once(string what, int coins, bool played)
+    [InlineData("c1", 400)]
+    [InlineData("c1", 400, "played on")]
+    [InlineData("c1", 400, "paid later")]
+    [InlineData("c1", 400, "lost reply")]
+    [InlineData("n1", 2300, "paid later")]
+    [InlineData("daily", 30)]
+    [InlineData("noAdEvent", 500)]
+    [InlineData("noAdEvent", 500, "lost reply")]
+    [InlineData("vipPassEvent", 400)]
+    [InlineData("vipPassEvent", 400, "played on")]
+    [InlineData("vipPassEvent", 400, "paid later")]
+    public void A_purchase_cut_off_anywhere_arrives_once(string what, int coins, string trouble = "")
     {
+        var isLate = trouble == "paid later";
+        if (isLate) shop.Answer = static () => EStoreAnswer.PaidLater;
+        if (trouble == "lost reply") shop.Game.Line.Next(TestLine.LostReply, what == "c1" ? "/verify" : "/activate");
         var cuts = new List<string>();
         SPlayerFile.Current = new Saves(SPlayerFile.Current, Cut);
         shop.Step = Cut;
-        Assert.True(shop.Run(() => ShopGame.Buy(what)));
+        Assert.Equal(!isLate, shop.Run(() => ShopGame.Buy(what)));
+        if (isLate) shop.Pass(PayLater);
+        Assert.Equal(Before + coins, Player.Coins);
         shop.Step = null;
         Assert.True(cuts.Count > 4);
         var ends = new HashSet<int>();
@@ -58,9 +69,9 @@ public sealed class PurchaseTests : IDisposable
         {
             var store = Path.Combine(cut, "game", "store.json");
             var isPaid = File.Exists(store) && File.ReadAllText(store).Length > 2;
-            if (played) PlayOn(cut);
+            if (trouble == "played on") PlayOn(cut);
             using var next = new ShopGame(cut);
-            next.Pass(5);
+            next.Pass(isLate ? PayLater : 5);
             ends.Add(Player.Coins);
             if (isPaid) Assert.Equal(Before + coins, Player.Coins);
             next.Game.AssertSame(Moments);
@@ -92,7 +103,7 @@ public sealed class PurchaseTests : IDisposable
         shop.Game.Start();
         SRewardPackage? told = null;
         SPurchaseFlow.Inst.DeliveredLate += package => told = package;
-        shop.Pass(70);
+        shop.Pass(PayLater);
         Assert.Equal((Before + 400, 400), (Player.Coins, told?.TotalRewards[0].Amount));
         shop.Game.AssertSame([.. Moments, "signInEvent"]);
     }
