@@ -123,6 +123,8 @@ public sealed class OnlineGame : IDisposable
         var held = Look();
         Start(SPlayer.Reset);
         var told = Look();
+        // Lives may have come of which the game has not been told yet.
+        foreach (var key in told.Player.FreeLifes.Keys.Where(key => !held.Player.FreeLifes.ContainsKey(key)).ToList()) told.Player.FreeLifes.Remove(key);
         // A start may last beyond midnight, or until a life is back.
         if (held.Player.ActiveDayKey != told.Player.ActiveDayKey) except = [.. except, .. OfTheDay];
         if (held.Player.Life < told.Player.Life && STime.NowAt() >= held.Player.NextLifeAt) except = [.. except, "life"];

@@ -97,6 +97,12 @@ public sealed partial class SHallView
             if (next?.ShowId == 1) Flow.uiGuide.Hide();
             await Delay(GuidePause);
         }
+        if (SUnionShowConditionView.Celebrate())
+        {
+            while (Flow.uiUnionShowCondition.Active) await Delay(GuidePause);
+            // It may have led to another page.
+            if (GetPageIndex() != SHallPages.Main) return;
+        }
         if (next != null && !SClientCfg.Inst.isPlaySeasonDaily) GuideEventShow();
     }
 

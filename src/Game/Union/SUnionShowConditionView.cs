@@ -9,6 +9,16 @@ public sealed class SUnionShowConditionView : SScreen<SUIUnionCondition>
     public static string Info => SLocalization.Inst.GetFormattedText("unionshowcondition.info",
         SGameConfig.Inst.UnionUnlockConditions.LastOrDefault(static condition => condition.IsLv)?.Value ?? UsualLevel);
 
+    /// <summary>Once, when there are unions for the player and they have not found one yet. True while it shows.</summary>
+    public static bool Celebrate()
+    {
+        var (guides, flow) = (SClientCfg.Inst, SViewCtl.Inst);
+        if (guides.IsGuided(EGuideType.Union) || !SUnionView.Row.IsUnlocked || !SPlayer.Inst.Connected) return false;
+        guides.SaveData(EGuideType.Union);
+        if (SPlayer.Inst.Union == null) flow.uiUnionShowCondition.Show();
+        return flow.uiUnionShowCondition.Active;
+    }
+
     protected internal override void OnCreate()
     {
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);

@@ -18,6 +18,8 @@ public sealed class SUnionView : SScreen<SUIUnion>
     /// <summary>Lives arrive while the player looks on.</summary>
     private const int SecondsBetweenLooks = 30;
 
+    private const int RowsInView = 4;
+
     private Dictionary<string, (UiButton Button, Action Load)> tabs = null!;
     private SRowList<SUnion, SUIUnionRow> teams = null!;
     private SRowList<SUnion, SUIUnionRow> found = null!;
@@ -46,7 +48,7 @@ public sealed class SUnionView : SScreen<SUIUnion>
         teams = new(UI.m_goTeamsItemView, SUnionRows.Fill);
         found = new(UI.m_goSearchItemView, SUnionRows.Fill);
         appeals = new(UI.m_goHelpsListView, Fill);
-        members = new(UI.m_goMyTeamView, SUnionRows.Fill);
+        members = new(UI.m_goMyTeamView, FillMember);
         creation = new SUnionCreatePanel(UI.m_create);
         tabs = new()
         {
@@ -136,6 +138,7 @@ public sealed class SUnionView : SScreen<SUIUnion>
         UI.m_textHelpMember.Text = SUnionRows.Count(union);
         appeals.Show([.. union.appeals.Values.Where(static appeal => !appeal.IsFull).OrderByDescending(IsOwn).ThenByDescending(static appeal => appeal.createAt)]);
         UI.m_rows.Set(appeals.Rows.Count == 0);
+        UI.m_fade.Visible = appeals.Rows.Count > RowsInView;
         ShowWait();
     }
 
@@ -154,6 +157,14 @@ public sealed class SUnionView : SScreen<SUIUnion>
         ask.IsAllowed = wait == 0;
         UI.m_goHelpCD.Visible = wait > 0;
         UI.m_goHelpCD.Text = SViewCtl.GetFormatBuffTime(wait);
+    }
+
+    private static void FillMember(SUnionPlace place, SUIMemberRow row)
+    {
+        SUnionRows.Fill(place, row);
+        var account = place.Member.accountId;
+        row.m_has.SelectedPage = account != Player.AccountId && SHallFeatures.Find(EGuideType.ThemeShow) is { IsActive: true } ? "album" : "none";
+        row.m_buttonTheme.Command = new UiCommand(() => SClientCfg.Inst.ShowOtherPlayerThemeCollect(account));
     }
 
     private static bool IsOwn(SUnionAppeal appeal) => appeal.accountId == Player.AccountId;

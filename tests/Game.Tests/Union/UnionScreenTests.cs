@@ -25,9 +25,16 @@ public sealed class UnionScreenTests
         play.Driver.Pass(0.5);
         Assert.True(Player.NextHelpDuration > 0 && play.Shows("goTextMe") && play.Shows("goHelpCD"));
         play.Save("union_asked");
-        play.Test.Clock.Shift(TimeSpan.FromHours(2));
-        play.Driver.Pass(40);
-        play.Save("union_given");
+        // Somebody helps sooner or later, and the page follows.
+        for (var i = 0; i < 5 && Player.FreeLife == 0; i++)
+        {
+            if (Player.NextHelpDuration == 0) play.Driver.Tap("buttonApply");
+            play.Test.Clock.Shift(TimeSpan.FromHours(3.9));
+            play.Driver.Pass(35);
+            play.Save("union_given");
+            play.Test.Clock.Shift(TimeSpan.FromHours(0.1));
+            play.Driver.Pass(1.5);
+        }
         Assert.True(Player.FreeLife > 0);
 
         play.Driver.Tap("toggleMyTeam");
@@ -84,7 +91,51 @@ public sealed class UnionScreenTests
         play.Driver.Pass(1);
         Assert.Equal((100, 4007, 2), (Player.Coins, Player.Union!.badge, Player.Union.requireLv));
         play.Save("union_info_changed");
+
+        // Neighbours find the union within hours. One is asked to go.
+        play.Test.Clock.Shift(TimeSpan.FromDays(1));
+        Player.Union!.Refresh();
+        play.Driver.WaitFor(static () => Player.Union!.members.Count > 3, "neighbours");
+        play.Driver.Pass(0.3);
+        play.Save("union_info_removal");
+        var count = Player.Union.members.Count;
+        play.Driver.Tap("buttonDel");
+        play.Driver.Pass(0.6);
+        play.Save("union_remove");
+        play.Driver.Tap("buttonConfirm");
+        play.Driver.Pass(2);
+        Assert.Equal(count - 1, Player.Union.members.Count);
         Assert.Empty(play.Test.Log.Errors);
+    });
+
+    /// <summary>Before the level there are only promises; at it they are celebrated once, and lead to the page.</summary>
+    [Theory]
+    [InlineData(20)]
+    [InlineData(21)]
+    public void Unions_open_at_their_level(int level) => GamePlay.Run(play =>
+    {
+        play.WaitFor("buttonPlay");
+        var isOpen = level == 21;
+        if (isOpen)
+        {
+            play.Driver.WaitFor(static () => SViewCtl.Inst.uiUnionShowCondition.Active, "the celebration");
+            play.Driver.Pass(0.6);
+            play.Save("union_condition");
+            play.Driver.Tap("buttonJion");
+        }
+        else
+        {
+            foreach (var row in SHallFeatures.All) SClientCfg.Inst.SaveData(row.Guide);
+            play.Driver.Pass(3);
+            play.Driver.Tap("toggleGuild");
+        }
+        play.Driver.Pass(1.5);
+        play.Save(isOpen ? "union_open" : "union_locked");
+        Assert.Equal((isOpen, !isOpen), (play.Shows("toggleTeams"), play.Shows("buttonLocked")));
+    }, lv: level, online: true, player: player =>
+    {
+        player.Evaluate = 5;
+        if (level == 21) SClientCfg.Inst.DeleteGuideData();
     });
 
     private static void Play(Action<GamePlay> play) => GamePlay.Run(game =>

@@ -23,6 +23,7 @@ public static class DriftPlays
         .. EventPlays.All,
         .. HomePlays.All,
         .. AlbumPlays.All,
+        .. UnionPlays.All,
     ];
 
     private static SPlayer Player => SPlayer.Inst;
