@@ -34,8 +34,8 @@ public sealed class SUnionTeamInfoView : SScreen<SUIUnionInfo>
         UI.m_members.m_value.Text = SUnionRows.Count(sUnion);
         UI.m_helps.m_value.Text = $"{sUnion.helpTimes}";
         UI.m_level.m_value.Text = $"{sUnion.requireLv}";
-        UI.m_score.Visible = false;
         members.Show(SUnionPlace.Of(sUnion));
+        ShowScore().Forget();
     }
 
     protected internal override void OnCreate()
@@ -51,6 +51,7 @@ public sealed class SUnionTeamInfoView : SScreen<SUIUnionInfo>
     protected internal override void OnShow()
     {
         members.Clear();
+        UI.m_score.Visible = false;
         InitTeamView();
         UI.m_show.Play().Forget();
         EachFrame(Follow);
@@ -62,6 +63,18 @@ public sealed class SUnionTeamInfoView : SScreen<SUIUnionInfo>
         // The own union is gone: so is its card.
         if (Player.Union == null && UI.m_role.SelectedPage != "visitor") Root.Hide();
         else InitTeamView();
+    }
+
+    /// <summary>The stars of this season; a union that has no place in it has none to show.</summary>
+    private async Task ShowScore()
+    {
+        var union = sUnion.unionId;
+        var season = await SUnionStarRanking.Current();
+        // Another card may have opened meanwhile.
+        if (union != sUnion.unionId) return;
+        var score = season.Unions.Append(season.Self).FirstOrDefault(row => row?.Union.UnionId == union)?.Member.Score ?? 0;
+        UI.m_score.Visible = score > 0;
+        UI.m_score.m_value.Text = score.ToString("N0", SLocalization.Inst.CultureInfo);
     }
 
     private async Task Join()
