@@ -13,6 +13,7 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
 
     private SRowList<SCupRow, SUICupRow> rows = null!;
     private int asked;
+    private int step;
 
     private ICup Cup => aCup();
 
@@ -33,6 +34,7 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
 
     protected internal override void OnShow()
     {
+        step = 0;
         Build();
         List.ScrollToItem(Math.Max(rows.Rows.ToList().FindIndex(static row => row.IsOwn), 0), 0);
         Load().Forget();
@@ -84,7 +86,8 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
             texts[i].Text = $"x{SWinStreakRankingEventInstance.GetMultiple(streak.Multiples, i + 1)}";
             tiles[i].Picture = i < next ? "ui/btn_green_l" : "ui/btn_grey_l";
         }
-        UI.ClipSet!.Play($"Select{next}").Forget();
+        if (next != step) UI.ClipSet!.Play($"Select{next}").Forget();
+        step = next;
     }
 
     /// <summary>The bag of a row tells what lies in it.</summary>

@@ -146,7 +146,7 @@ public sealed class SLevelTimeEventView : SScreen<SUITower>
     {
         if (Tower.Instance?.GetNode(floor.Index) is not { } node || !Tower.Receive(floor.Index)) return;
         SViewCtl.Inst.HallView.Refresh();
-        floor.UI.ClipSet!.Play("Open").Forget();
+        floor.Open();
         await Delay(OpenTime);
         floor.Follow(node, height.Value);
         await PayOut(node.RewardPackage, floor.UI.m_empty.ScreenCenter);

@@ -41,10 +41,18 @@ public sealed class SLevelTimeItemView
     public void Follow(SLevelTimeEventInstanceNode? aNode, float aHeight)
     {
         var now = Math.Clamp((int)((aHeight - Index) * Steps + 0.01f), 0, Steps);
+        UI.m_buttonCliam.Visible = true;
         UI.m_state.SelectedPage = aNode?.Received == true ? "claimed" : aNode != null && now == Steps ? "reached" : "below";
         if (now == lit) return;
         lit = now;
         for (var i = 0; i < Steps; i++) steps[i].Picture = i < now ? Lit : Unlit;
+    }
+
+    /// <summary>Its gift is taken.</summary>
+    public void Open()
+    {
+        UI.m_buttonCliam.Visible = false;
+        UI.ClipSet!.Play("Open").Forget();
     }
 
     public void PlayReached() => UI.ClipSet!.Play("goLvEffect").Forget();

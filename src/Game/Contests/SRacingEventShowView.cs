@@ -52,7 +52,8 @@ public sealed class SRacingEventShowView : SScreen<SUIRace>
         UI.m_textTip.Text = SLocalization.Inst.GetText(isWon ? "racing.win" : "racing.lose");
         if (!isWon) return;
         UI.m_finish.Visible = true;
-        await While(UI.m_finish.ClipSet!.Play("Finish"));
+        // The winner sees the chest also after a quick way out.
+        await UI.m_finish.ClipSet!.Play("Finish");
         UI.m_finish.Visible = false;
         await SClaimChestView.Open(race.RewardPackage, SLocalization.Inst.GetText("racing.win.title"));
     }
