@@ -29,6 +29,8 @@ internal static class Unions
     public static void OpenOwn(GameDriver driver, string tab, Action? then = null)
     {
         Enter(driver);
+        // The server knows nothing of this union, and would say so.
+        SHttp.Carrier = new Silence();
         SPlayer.Inst.SetupUnion(Record());
         driver.Pass(0.3);
         driver.Tap(tab);
@@ -63,5 +65,12 @@ internal static class Unions
             if (record.Appeals.Count < 6 || name.Length == 0)
                 record.Appeals[SUnion.KeyOf(id)] = new() { AccountId = id, CreateAt = STime.ServerNowAt() - 60 * helps, HelpTimes = helps };
         }
+    }
+
+    /// <summary>Nobody answers.</summary>
+    private sealed class Silence : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            Task.FromException<HttpResponseMessage>(new HttpRequestException("Nobody is there."));
     }
 }

@@ -35,9 +35,11 @@ public sealed class SUnionChangeBadgeLvWindow : SDialog<SUnionChangeBadgeLvWindo
     /// <summary>The badges lie below the windows: this one makes way for them, and comes back with what was chosen.</summary>
     private async Task Browse()
     {
+        var card = Flow.uiUnionTeamInfo;
         Hide();
         if (await SUnionSelectBadgeView.Choose() is { } chosen) ChangeBadge(chosen);
-        if (Flow.uiUnionTeamInfo.Active) await Show(false);
+        // Unless a restart has taken everything away.
+        if (card.Active) await Show(false);
     }
 
     private void Change()

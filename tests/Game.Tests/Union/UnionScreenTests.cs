@@ -138,6 +138,18 @@ public sealed class UnionScreenTests
         if (level == 21) SClientCfg.Inst.DeleteGuideData();
     });
 
+    [Fact]
+    public void Without_a_connection_the_page_says_so() => GamePlay.Run(static play =>
+    {
+        play.WaitFor("buttonPlay");
+        Player.SetEvaluate(5);
+        play.Driver.Pass(3);
+        play.Driver.Tap("toggleGuild");
+        play.Driver.Pass(1);
+        play.Save("union_offline");
+        Assert.True(play.Shows("textNotConnected") && !play.Shows("goTeams"));
+    }, lv: 30);
+
     private static void Play(Action<GamePlay> play) => GamePlay.Run(game =>
     {
         game.WaitFor("buttonPlay");
