@@ -10,7 +10,7 @@ namespace Tern.GameServer.Tests;
 public sealed class PurchaseTests : IDisposable
 {
     private const int Before = 100;
-    private const int PayLater = 100;
+    private const int PayLater = 70;
 
     private readonly ShopGame shop = new();
 
@@ -64,14 +64,15 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(Before + coins, Player.Coins);
         shop.Step = null;
         Assert.True(cuts.Count > 4);
-        var ends = new HashSet<int>();
+        var (ends, age) = (new HashSet<int>(), TimeSpan.FromSeconds(shop.Game.Test.Host.Loop.Time));
         foreach (var cut in cuts)
         {
             var store = Path.Combine(cut, "game", "store.json");
             var isPaid = File.Exists(store) && File.ReadAllText(store).Length > 2;
             if (trouble == "played on") PlayOn(cut);
-            using var next = new ShopGame(cut);
-            next.Pass(isLate ? PayLater : 5);
+            // What is paid later has been paid while the game was closed.
+            using var next = new ShopGame(cut, isLate ? age : default);
+            next.Pass(5);
             ends.Add(Player.Coins);
             if (isPaid) Assert.Equal(Before + coins, Player.Coins);
             next.Game.AssertSame(Moments);

@@ -7,9 +7,15 @@ namespace Tern.GameServer.Tests;
 /// <summary>A player in the shop of a real server, with a store whose answers the test chooses.</summary>
 public sealed class ShopGame : IDisposable
 {
+    private readonly TimeSpan later;
+
     /// <param name="copy">Goes on where another one was cut off.</param>
-    public ShopGame(string? copy = null) =>
+    /// <param name="later">By how much its clock runs ahead of where they all begin.</param>
+    public ShopGame(string? copy = null, TimeSpan later = default)
+    {
+        this.later = later;
         Game = new OnlineGame(copy == null ? static player => (player.WinLv, player.Coins) = (20, 100) : null, OpenStore, copy);
+    }
 
     public OnlineGame Game { get; }
 
@@ -69,6 +75,7 @@ public sealed class ShopGame : IDisposable
 
     private void OpenStore(OnlineGame game)
     {
+        game.Test.Clock.Shift(later);
         game.Road = line => new Steps(this, line);
         SPartners.Current.Store = new Till(this, new SLocalStore
         {
