@@ -47,24 +47,27 @@ public sealed class ComponentGenerator : IIncrementalGenerator
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
         var layouts = context.AdditionalTextsProvider
-            .Where(static file => file.Path.EndsWith(".xml", StringComparison.OrdinalIgnoreCase))
-            .Select(static (file, cancel) => Read(file, cancel))
+            .Where(static file => file.Path.EndsWith(".xml", StringComparison.OrdinalIgnoreCase) || IsRooms(file.Path))
+            .SelectMany(static (file, cancel) => Read(file, cancel))
             .Collect();
         context.RegisterSourceOutput(layouts, static (output, all) => Write(output, all));
     }
 
-    private static Layout Read(AdditionalText file, CancellationToken cancel)
+    private static bool IsRooms(string path) => path.Replace('\\', '/').EndsWith(RoomLayouts.Source, StringComparison.Ordinal);
+
+    private static IEnumerable<Layout> Read(AdditionalText file, CancellationToken cancel)
     {
         var package = Path.GetFileName(Path.GetDirectoryName(file.Path))!;
         var text = file.GetText(cancel)?.ToString() ?? "";
         try
         {
+            if (IsRooms(file.Path)) return [.. RoomLayouts.Read(text).Select(room => new Layout(file.Path, RoomLayouts.Package, room, null))];
             var root = XDocument.Parse(text, LoadOptions.SetLineInfo).Root!;
-            return new Layout(file.Path, package, root, null);
+            return [new Layout(file.Path, package, root, null)];
         }
         catch (XmlException e)
         {
-            return new Layout(file.Path, package, null, (e.LineNumber, e.Message));
+            return [new Layout(file.Path, package, null, (e.LineNumber, e.Message))];
         }
     }
 

@@ -2,6 +2,7 @@ using System.IO.Compression;
 using System.Xml;
 using System.Xml.Linq;
 using tern.Game;
+using Tern.UiGenerator;
 
 namespace Tern.Pack.Ui;
 
@@ -16,7 +17,7 @@ public sealed class LayoutStep(string package) : IPackStep
         "picture", "icon", "iconSize", "shadow", "fill", "upward", "flip", "light", "color", "bottom", "blocks", "down", "disabled", "press",
         "text", "style", "like", "high", "align", "stands", "hugs", "least", "underline", "digits", "font", "lineHeight", "outline", "outlineColor",
         "drop", "prompt", "length", "look", "sound", "selected", "enabled", "max", "value", "tells", "item", "gap", "lineGap", "perLine", "across", "margin",
-        "loops", "horizontal", "paged", "clips", "opaque", "fades", "motion", "figure",
+        "loops", "horizontal", "paged", "clips", "opaque", "fades", "motion", "figure", "data",
     ];
 
     public string Name => "ui/" + package;
@@ -33,10 +34,7 @@ public sealed class LayoutStep(string package) : IPackStep
             try
             {
                 var layout = XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
-                foreach (var element in layout.DescendantsAndSelf())
-                    foreach (var attribute in element.Attributes())
-                        if (names.Problem(layout, element, attribute) is { } problem)
-                            context.Error(file, ((IXmlLineInfo)attribute).LineNumber, problem);
+                Check(layout, file);
                 if (layout.Name != "styles" && (string?)layout.Attribute("name") != Path.GetFileNameWithoutExtension(path))
                     context.Error(file, 1, "The component must be named like its file.");
                 whole.Add(layout);
@@ -46,8 +44,24 @@ public sealed class LayoutStep(string package) : IPackStep
                 context.Error(file, e.LineNumber, e.Message);
             }
         }
+        if (package == RoomLayouts.Package)
+        {
+            foreach (var room in RoomLayouts.Read(File.ReadAllText(context.Source(RoomLayouts.Source))))
+            {
+                Check(room, RoomLayouts.Source);
+                whole.Add(room);
+            }
+        }
         using var packed = new DeflateStream(File.Create(context.Target($"Vellum/{package}_vlm.bytes")), CompressionLevel.Optimal);
         whole.Save(packed, SaveOptions.DisableFormatting);
+
+        void Check(XElement layout, string file)
+        {
+            foreach (var element in layout.DescendantsAndSelf())
+                foreach (var attribute in element.Attributes())
+                    if (names.Problem(layout, element, attribute) is { } problem)
+                        context.Error(file, ((IXmlLineInfo)attribute).LineNumber, problem);
+        }
     }
 
     /// <summary>All that a layout may name.</summary>

@@ -40,6 +40,7 @@ internal static class UiAttributes
             case "tint": node.Tint = UiStyles.ReadColor(value); break;
             case "visible": node.Visible = value == "true"; break;
             case "touch": node.Touchable = value == "true"; break;
+            case "data": node.Data = value; break;
             default: ApplyOwn(node, name, value); break;
         }
     }

@@ -128,6 +128,8 @@ internal sealed class UiTemplate(string package, XElement layout)
             if (part.Attribute("name") != null) named.Add(node);
             parent.Add(node);
             UiAttributes.Apply(node, part);
+            // What a layout puts into a component that it uses lies on top there, without members in code.
+            if (part.Name == "use" && part.HasElements) AddParts((UiComponent)node, part, []);
             if (node is UiComponent component && part.Name != "use")
             {
                 AddParts(component, part, named);
