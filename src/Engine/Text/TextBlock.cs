@@ -102,6 +102,9 @@ public sealed class TextBlock
 
     public int LineCount { get; private set; }
 
+    /// <summary>How many letters are written already. The others keep their places.</summary>
+    public int ShownLetters { get; set; } = int.MaxValue;
+
     /// <summary>How wide the letters are, without the free room beside them.</summary>
     public float LineWidth
     {
@@ -167,6 +170,7 @@ public sealed class TextBlock
     {
         for (var i = 0; i < glyphCount; i++)
         {
+            if (glyphs[i].Index >= ShownLetters) return;
             ref readonly var letter = ref drawn[i];
             if ((outlined ? letter.Outlined : letter.Plain) is not { } picture) continue;
             ref readonly var glyph = ref glyphs[i];

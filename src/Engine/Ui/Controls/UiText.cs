@@ -66,6 +66,13 @@ public class UiText : UiNode
     /// <summary>A line under the text: something to press that leads elsewhere.</summary>
     public bool Underlined { get; set; }
 
+    /// <summary>Less than the whole text while it is being written.</summary>
+    public int ShownLetters
+    {
+        get => block.ShownLetters;
+        set => block.ShownLetters = value;
+    }
+
     /// <summary>The room that the letters take.</summary>
     public Vector2 TextSize => new(block.LineWidth, block.Size.Y);
 
