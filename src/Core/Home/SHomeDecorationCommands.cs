@@ -34,7 +34,7 @@ public static class SHomeDecorationCommands
             player.ConsumeFurniturePoint(piece.Price);
             piece.Position!.FurnitureUid = piece.Uid;
         },
-        static (player, request) => System.FindFurniture(request.FurnitureUid) is not { Position: { Room.Cleaned: true, Unlocked: true } } piece ? ECode.RoomNotClean
+        static (player, request) => System.FindFurniture(request.FurnitureUid) is not { Position.IsOpen: true } piece ? ECode.RoomNotClean
             : piece.Owned ? ECode.FurnitureOwned
             : player.FurniturePoints < piece.Price ? ECode.FurniturePointNotEnough : ECode.Succ);
 

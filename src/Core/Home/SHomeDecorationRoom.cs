@@ -40,7 +40,10 @@ public sealed class SHomeDecorationRoom : IComparable<SHomeDecorationRoom>
         internal set => unlocked = value;
     }
 
-    public bool Unlockable => Config is { } config && SPlayer.Inst.CheckConditions(config.Conditions) && (Previous?.Completed ?? config.PrevUid.Length == 0);
+    /// <summary>The player has come far enough for it.</summary>
+    public bool Reached => Config is { } config && SPlayer.Inst.CheckConditions(config.Conditions);
+
+    public bool Unlockable => Reached && (Previous?.Completed ?? Config!.PrevUid.Length == 0);
 
     /// <summary>The room to complete first.</summary>
     public SHomeDecorationRoom? Previous => Config is { PrevUid.Length: > 0 } config ? System.FindRoom(config.PrevUid) : null;

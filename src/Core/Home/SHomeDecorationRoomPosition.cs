@@ -21,6 +21,9 @@ public sealed class SHomeDecorationRoomPosition(SHomeDecorationRoom aRoom, strin
     public bool Unlocked => Config is { } config
         && (config.PrevUid.Length == 0 || (Room.Positions.TryGetValue(config.PrevUid, out var previous) && !previous.IsEmpty));
 
+    /// <summary>A piece can be bought for it: nobody furnishes what the dirt hides.</summary>
+    public bool IsOpen => Room.Cleaned && Unlocked;
+
     public void Add(SHomeDecorationFurniture aFurniture) => Furnitures.Add(aFurniture);
 
     public bool Enter() => SCommandService.Inst.Do(SHomeDecorationCommands.EnterRoomPosition, new() { RoomUid = Room.Uid, PositionUid = Uid });

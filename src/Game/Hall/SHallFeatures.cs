@@ -14,6 +14,7 @@ public static class SHallFeatures
         SContestHall.Tower,
         SContestHall.Streak,
         SContestHall.Stars,
+        SHomeDecorationHall.Row,
         SLivesBankView.Row,
         SThemeCollectHall.Row,
         SMallView.Row,

@@ -1,0 +1,18 @@
+namespace tern.Game;
+
+/// <summary>The rooms to furnish, in the hall.</summary>
+internal static class SHomeDecorationHall
+{
+    public static readonly SHallFeature Row = new("buttonHomeDecoration", EGuideType.HomeDecoration)
+    {
+        Key = SRecommendGuideConfig.GUIDE_HOME_DECORATION,
+        IsOpen = static () => Home.Opened,
+        Conditions = static () => Home.Conditions,
+        Badge = static () => Home.HasWork ? SHallFeature.Mark : null,
+        Title = "homedecorationroom.title",
+        Introduce = static () => SHomeDecorationGuideWindow.Open().Forget(),
+        Open = static () => SHomeDecorationRoomsWindow.Open().Forget(),
+    };
+
+    private static SHomeDecorationSystem Home => SHomeDecorationSystem.Inst;
+}
