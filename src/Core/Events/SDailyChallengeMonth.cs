@@ -55,7 +55,6 @@ public sealed class SDailyChallengeMonth
     {
         Days = { Days.Select(static day => new PbDailyChallengeDay { Times = day.Times, Completed = day.Completed }) },
         Nodes = { Nodes.Select(static node => new PbDailyChallengeNode { Received = node.Received }) },
-        ConfirmLevelVersion = ConfirmLevelVersion,
     };
 
     /// <summary>Takes a stored month. Days and chests that it doesn't name stay as they are.</summary>

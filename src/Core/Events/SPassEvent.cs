@@ -4,7 +4,7 @@ namespace tern.Game;
 /// The pass: won levels fill a bar with gifts, a free and a premium one on each step. The server opens it, but it begins and
 /// goes on also without a connection. It lives in no save: each login brings it.
 /// </summary>
-public sealed class SPassEvent : SSingletonModel<SPassEvent>, IPlayerFeature, ILevelEvent
+public sealed class SPassEvent : SSingletonModel<SPassEvent>, IPlayerFeature, ILevelEvent, IPremiumPass
 {
     // The command that joined the present pass; 0 when a login has brought it.
     private long joinIndex;
@@ -24,6 +24,10 @@ public sealed class SPassEvent : SSingletonModel<SPassEvent>, IPlayerFeature, IL
     public EEventId EventId => EEventId.OnlinePassEvent;
     bool IPlayerFeature.IsOnline => true;
     string IPlayerFeature.Commands => "/api/tern/passEvent/";
+    string IPremiumPass.PassUid => Instance?.Uid ?? "";
+    string IPremiumPass.PremiumSku => Instance?.Sku ?? "";
+    long IPremiumPass.PassEndAt => Instance?.EndAt ?? 0;
+    bool IPremiumPass.IsPremium => Instance?.Premium == true;
 
     public PbPassEvent PbData => new() { AccountId = AccountId, PrevEndAt = PrevEndAt, Open = Open, Config = Config.PbData };
 
@@ -45,6 +49,8 @@ public sealed class SPassEvent : SSingletonModel<SPassEvent>, IPlayerFeature, IL
     }
 
     void IPlayerFeature.CheckRound() => Check();
+
+    void IPremiumPass.EnablePremium() => Instance?.EnablePremium();
 
     public bool Join() => Instance == null && SCommandService.Inst.Do(SPassEventCommands.Join, new PbPassEventJoinRequest());
 
@@ -122,7 +128,7 @@ public sealed class SPassEvent : SSingletonModel<SPassEvent>, IPlayerFeature, IL
     {
         var instance = Instance!;
         if (instance.HasCoins) SPlayer.Inst.AddCoin(instance.Coins);
-        (Instance, settledId) = (null, instance.InstanceId);
+        (Instance, settledId, PrevEndAt) = (null, instance.InstanceId, instance.EndAt);
     }
 
     internal void OnSettled(long aCmdIndex, PbPassEvent? aPbData)

@@ -56,6 +56,21 @@ public sealed class SPassEventInstance(SPassEventConfig aConfig)
         }
     }
 
+    /// <summary>The way to the next step; whole when all are reached.</summary>
+    public (int Value, int Target) Progress
+    {
+        get
+        {
+            var from = 0;
+            foreach (var lv in Config.Lvs)
+            {
+                if (lv.Quantity > Score) return (Score - from, lv.Quantity - from);
+                from = lv.Quantity;
+            }
+            return (1, 1);
+        }
+    }
+
     /// <summary>What the score beyond the last step is worth. Only premium passes are paid it.</summary>
     public int Coins => Config.CoinRounds < 1 ? 0 : CoinRounds / Config.CoinRounds * Config.CoinAmount;
     public int CoinRoundProgress => Config.CoinRounds < 1 ? 0 : CoinRounds % Config.CoinRounds;

@@ -48,6 +48,9 @@ public sealed class SSeasonDailyChallengeFrameViewModel : SViewModelBase
 
     public SDailyChallengeDay? Day => Month.Days.ElementAtOrDefault(DayIndex);
 
+    /// <summary>Testers don't wait for a day to come.</summary>
+    public static bool IsOpen(SDailyChallengeDay aDay) => aDay.Unlocked || STester.Inst.EnableDailyChallengeTest;
+
     /// <summary>
     /// Takes the present month and chooses a day in it: the last choice while it can still be won, else today, else the first
     /// day that is still open.
@@ -55,7 +58,7 @@ public sealed class SSeasonDailyChallengeFrameViewModel : SViewModelBase
     public void Refresh()
     {
         if (month != SDailyChallengeEvent.Inst.CurrentMonth) (month, DayIndex) = (null, -1);
-        if (Day is { Unlocked: true, Completed: false }) return;
+        if (Day is { Completed: false } chosen && IsOpen(chosen)) return;
         var open = Month.Days.Where(static day => day is { Unlocked: true, Completed: false }).ToList();
         var next = open.Find(day => day == Month.Today) ?? open.FirstOrDefault() ?? Day ?? Month.Today;
         DayIndex = (next?.Day ?? 0) - 1;
@@ -63,7 +66,7 @@ public sealed class SSeasonDailyChallengeFrameViewModel : SViewModelBase
 
     private async Task OnPlay()
     {
-        if (Day is not { Unlocked: true, Completed: false } day || Month != SDailyChallengeEvent.Inst.CurrentMonth) return;
+        if (Day is not { Completed: false } day || !IsOpen(day) || Month != SDailyChallengeEvent.Inst.CurrentMonth) return;
         // Looked for first: nobody shall watch an ad for a level that is not there.
         if (day.PlayLevel is not { } level)
         {

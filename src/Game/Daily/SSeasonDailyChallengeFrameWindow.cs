@@ -126,8 +126,7 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
     {
         null => "blank",
         { Completed: true } => day == Model.Day ? "doneSelected" : "done",
-        { Unlocked: false } => "locked",
-        _ => day == Model.Day ? "selected" : "open",
+        _ => day == Model.Day ? "selected" : day.Unlocked ? "open" : "locked",
     };
 
     private void ShowPlay()
@@ -142,7 +141,7 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
 
     private void OnClickItem(int position)
     {
-        if (Model.Month.Days.ElementAtOrDefault(position - firstDay) is not { } day || !(day.Unlocked || day.Completed)) return;
+        if (Model.Month.Days.ElementAtOrDefault(position - firstDay) is not { } day || !SSeasonDailyChallengeFrameViewModel.IsOpen(day)) return;
         Model.DayIndex = day.Day - 1;
         ShowDays();
     }

@@ -56,5 +56,8 @@ public static class SScreens
         [nameof(SViewCtl.uiShop)] = static () => new SMallView(),
         [nameof(SViewCtl.uiShopShow)] = static () => new SMallView(),
         [nameof(SViewCtl.uiPurchaseClaim)] = static () => new SPurchaseClaimView(),
+        [nameof(SViewCtl.uiPassEvent)] = static () => new SPassEventView(),
+        [nameof(SViewCtl.uiPassEventHelp)] = static () => new SPassEventHelpView(),
+        [nameof(SViewCtl.uiPassEventPurchase)] = static () => new SPassEventPurchaseView(),
     };
 }

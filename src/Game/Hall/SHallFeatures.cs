@@ -28,6 +28,7 @@ public static class SHallFeatures
         SShopHall.VipPass,
         SShopHall.NoAds,
         SShopHall.NewGift,
+        SPassEventHall.Row,
     ];
 
     private static readonly SPerHost<Known> hosts = new(static _ => new());

@@ -6,7 +6,10 @@ internal sealed class DailyChallengeFeature : IServerFeature
     public void Tell(ServerCall call, PbGameData data)
     {
         var calendar = SDailyChallengeEvent.Inst;
-        calendar.IsOpen = calendar.CurrentMonth.Days.Count > 0;
-        data.DailyChallengeEvent = calendar.PbSave;
+        var month = calendar.CurrentMonth;
+        calendar.IsOpen = month.Days.Count > 0;
+        if (calendar.PbSave is not { } told) return;
+        told.Month.ConfirmLevelVersion = month.ConfirmLevelVersion;
+        data.DailyChallengeEvent = told;
     }
 }

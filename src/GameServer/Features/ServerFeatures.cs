@@ -11,6 +11,7 @@ public static class ServerFeatures
         new ContentFeature(),
         new DailyChallengeFeature(),
         new ContestFeature(),
+        new PassFeature(),
         new LogFeature(),
         new ShopFeature(),
         new UnionFeature(),

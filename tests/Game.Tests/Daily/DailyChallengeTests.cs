@@ -49,6 +49,7 @@ public sealed class DailyChallengeTests
     [Fact]
     public void A_level_that_was_given_up_can_be_tried_again_after_an_ad() => GamePlay.Run(static play =>
     {
+        SLocalServices.Use();
         var (driver, lives) = (play.Driver, SPlayer.Inst.Life);
         Enter(play);
         driver.Tap("btnSubmit");
@@ -68,7 +69,7 @@ public sealed class DailyChallengeTests
         Assert.Equal((1, false, lives), (Month.Today!.Times, Month.Today.Completed, SPlayer.Inst.Life));
 
         driver.Tap("btnRestart");
-        WatchAd(play);
+        driver.Pass(1);
         play.WaitForLevel();
         driver.Pass(0.5);
         play.Save("daily-again");
@@ -89,19 +90,13 @@ public sealed class DailyChallengeTests
 
     private static void Enter(GamePlay play)
     {
-        play.WaitFor("buttonPlay");
+        play.EnterHall(EGuideType.DailyChallenge);
         play.Driver.WaitFor(static () => SDailyChallengeEvent.Inst.CanTake, "the month");
         play.Driver.Tap("buttonSeasonDaily");
         play.WaitFor("btnSubmit");
         play.Driver.Pass(1);
         play.Driver.Tap(new System.Numerics.Vector2(540, 1720));
         play.Driver.Pass(0.5);
-    }
-
-    private static void WatchAd(GamePlay play)
-    {
-        play.WaitFor("buttonClose");
-        play.Driver.Tap("buttonClose");
     }
 
     private static void PlayToEnd(GamePlay play)

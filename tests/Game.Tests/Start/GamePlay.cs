@@ -66,12 +66,12 @@ internal sealed class GamePlay : IPartFinder
     public void WaitForLevel() =>
         Driver.WaitFor(static () => IsPlayable, "a playable board");
 
-    /// <summary>Into the hall as somebody to whom nothing there is new.</summary>
-    public void EnterHall()
+    /// <summary>Into the hall as somebody to whom nothing there is new, but for one feature if a test says so.</summary>
+    public void EnterHall(EGuideType fresh = EGuideType.Normal)
     {
         Driver.WaitFor(static () => SLauncherCtl.Inst != null && SMainCtl.Inst.Prepared, "the hall");
         SPlayer.Inst.SetEvaluate(5);
-        foreach (var row in SHallFeatures.All) SClientCfg.Inst.SaveData(row.Guide);
+        foreach (var row in SHallFeatures.All.Where(row => row.Guide != fresh)) SClientCfg.Inst.SaveData(row.Guide);
         WaitFor("buttonPlay");
         Driver.Pass(3);
     }

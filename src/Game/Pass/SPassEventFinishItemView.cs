@@ -1,0 +1,34 @@
+namespace tern.Game;
+
+/// <summary>The piggy bank under the last step. Only premium passes have one; it opens when the pass is over.</summary>
+internal sealed class SPassEventFinishItemView
+{
+    private readonly SUIPassEventFinishItem ui;
+
+    public SPassEventFinishItemView(SUIPassEventFinishItem aUi)
+    {
+        ui = aUi;
+        ui.m_buttonBuy.Command = new UiCommand(SPassEventPurchaseView.Open);
+        ui.m_buttonClaim.Command = new UiCommand(OnClaim);
+    }
+
+    public SUIPassEventFinishItem Node => ui;
+
+    public void SetData(SPassEventInstance pass)
+    {
+        ui.m_state.SelectedPage = !pass.Premium ? "locked" : pass.IsEnded ? "ended" : "running";
+        ui.m_buttonClaim.Visible = pass.HasCoins;
+        ui.m_slider.Max = pass.Config.CoinRounds;
+        ui.m_slider.Value = pass.CoinRoundProgress;
+        ui.m_textCoin.Text = $"{pass.Coins}";
+    }
+
+    /// <summary>Ends the pass; the next one begins at once.</summary>
+    private static async Task OnClaim()
+    {
+        if (SPassEvent.Inst.Instance is not { HasCoins: true } pass || !SPassEvent.Inst.Settle()) return;
+        SPassEvent.Inst.Check();
+        SViewCtl.Inst.uiPassEvent.Hide();
+        await SPurchaseClaimView.Open(new SRewardPackage([new SRewardCoin(pass.Coins)]));
+    }
+}
