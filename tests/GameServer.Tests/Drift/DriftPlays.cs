@@ -24,6 +24,7 @@ public static class DriftPlays
         .. HomePlays.All,
         .. AlbumPlays.All,
         .. UnionPlays.All,
+        .. CalendarPlays.All,
     ];
 
     private static SPlayer Player => SPlayer.Inst;
