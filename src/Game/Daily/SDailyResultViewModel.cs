@@ -19,8 +19,12 @@ public abstract class SDailyResultViewModel : SViewModelBase
 
     protected UiGate Gate { get; } = new();
 
+    /// <summary>What the player shall see before the calendar comes back.</summary>
+    protected virtual Task ShowGains() => Task.CompletedTask;
+
     private async Task OnClose()
     {
+        await ShowGains();
         SClientCfg.Inst.isSeasonDailyChallengeBack = true;
         SViewCtl.Inst.CloseGame();
         CloseSuccessRequest.Raise();
@@ -29,7 +33,13 @@ public abstract class SDailyResultViewModel : SViewModelBase
 }
 
 /// <summary>After a won challenge.</summary>
-public sealed class SSeasonDailyChallengeLevelCompleteViewModel : SDailyResultViewModel;
+public sealed class SSeasonDailyChallengeLevelCompleteViewModel : SDailyResultViewModel
+{
+    /// <summary>The cards that the win has paid; none when it was not the first one.</summary>
+    public SRewardPackage? Package { get; set; }
+
+    protected override Task ShowGains() => Package is { } package ? SClientCfg.Inst.GainThemeCollectPacakge(package, false) : Task.CompletedTask;
+}
 
 /// <summary>After a lost one: the same level can be tried again.</summary>
 public sealed class SSeasonDailyChallengeLevelLossViewModel : SDailyResultViewModel

@@ -12,7 +12,11 @@ public static class SLevelEnd
     {
         SCache.Inst.PreloadHall().Forget();
         var gains = Flow.LevelWin();
-        if (SGame.Inst.PlayLevel!.IsChallenge) SSeasonDailyChallengeLevelCompleteView.Open().Forget();
+        if (SGame.Inst.PlayLevel!.IsChallenge)
+        {
+            SUICtl.Inst.SeasonDailyChallengeLevelCompleteViewModel.Package = gains == null ? null : SGame.Inst.RewardPackage;
+            SSeasonDailyChallengeLevelCompleteView.Open().Forget();
+        }
         else if (gains != null) SGameWinNewView.Open(new SLevelResult(SGame.Inst, gains));
         else Flow.CloseGame();
     }

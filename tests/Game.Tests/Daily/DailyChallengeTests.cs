@@ -32,6 +32,10 @@ public sealed class DailyChallengeTests
         Assert.Null(play.Find("btnClose"));
         driver.Pass(2);
         driver.Tap("btnClose");
+        driver.WaitFor(() => play.Find("btnCollect") != null, "the cards of the level");
+        driver.Pass(1);
+        play.Save("daily-cards");
+        driver.Tap("btnCollect");
         driver.WaitFor(() => play.Find("comBox1") != null, "the calendar");
         driver.Pass(1);
         play.Save("daily-won");
