@@ -103,7 +103,8 @@ public sealed partial class SHallView
             // It may have led to another page.
             if (GetPageIndex() != SHallPages.Main) return;
         }
-        if (next != null && !SClientCfg.Inst.isPlaySeasonDaily) GuideEventShow();
+        // Who has opened something meanwhile is not interrupted.
+        if (next != null && !SClientCfg.Inst.isPlaySeasonDaily && Flow.IsHallAlone) GuideEventShow();
     }
 
     /// <summary>Opens the first recommendation whose turn it is.</summary>

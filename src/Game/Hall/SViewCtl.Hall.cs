@@ -8,7 +8,10 @@ public sealed partial class SViewCtl
     public SHallTopView HallTopView => uiHallTop.View<SHallTopView>()!;
 
     /// <summary>Nothing is on its way to a counter, and nothing lies over the hall that could send something.</summary>
-    internal bool IsHallAtRest => !gainItemManage.IsFlying && !HallView.IsReturning && gainRewards.Count == 0 && SWindowManager.TotalVisibleCount == 0
+    internal bool IsHallAtRest => !gainItemManage.IsFlying && !HallView.IsReturning && gainRewards.Count == 0 && IsHallAlone;
+
+    /// <summary>The player looks at the hall, not at something that has opened over it.</summary>
+    internal bool IsHallAlone => SWindowManager.TotalVisibleCount == 0
         && roots.TrueForAll(root => !root.Active || root == uiHall || root == uiHallTop || HallPages.Contains(root));
 
     /// <summary>Takes a life that a member of the union has sent; false when it is not there.</summary>
