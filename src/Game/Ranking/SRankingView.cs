@@ -17,6 +17,9 @@ public sealed class SRankingView : SScreen<SUIRanking>
 
     private const int OnPodium = 3;
 
+    // The lists run on under the hall's tabs.
+    private const float UnderTabs = 50;
+
     private SRowList<SStarRankingPlayer, SUIRankRow> players = null!;
     private SRowList<SPlayerStarRankingHistory, SUIRankSeason> fame = null!;
     private SRowList<SStarRankingUnion, SUIRankRow> teams = null!;
@@ -53,10 +56,11 @@ public sealed class SRankingView : SScreen<SUIRanking>
     protected internal override void OnCreate()
     {
         players = new(UI.m_players, static (row, item) => item.Show(row));
-        players.Pin(UI.m_selfPlayer, static row => row.Member.MemberKey == Player.AccountId);
+        players.Pin(UI.m_selfPlayer, static row => row.Member.MemberKey == Player.AccountId, UnderTabs);
+        UI.m_fame.Foot = UnderTabs;
         fame = new(UI.m_fame, static (season, item) => item.Show(season));
         teams = new(UI.m_teams, static (row, item) => item.Show(row));
-        teams.Pin(UI.m_selfTeam, static row => row.Union.UnionId == Player.Union?.unionId);
+        teams.Pin(UI.m_selfTeam, static row => row.Union.UnionId == Player.Union?.unionId, UnderTabs);
         tip = new PopupTip(UI.m_goPoupTip);
 
         Lead(UI.m_togglePlayers, EPage.Players);

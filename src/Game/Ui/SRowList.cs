@@ -22,7 +22,7 @@ public sealed class SRowList<TRow, TItem> where TRow : class where TItem : UiCom
     private Predicate<TRow> isOwn = static _ => false;
     private int loads;
     private int ownIndex;
-    private float lowest;
+    private float below;
 
     /// <param name="aList">Its items are those of the rows.</param>
     /// <param name="aFill">Writes a row. The same item shows others later, so it must set all that differs between rows.</param>
@@ -41,11 +41,12 @@ public sealed class SRowList<TRow, TItem> where TRow : class where TItem : UiCom
     /// Keeps the player's own row in view: where it belongs while the list shows that place, else at the edge behind which it
     /// lies.
     /// </summary>
-    /// <param name="aPin">Lies over the list, in the same parent. Its place in the layout is the lowest that it takes.</param>
+    /// <param name="aPin">Lies over the list, in the same parent.</param>
     /// <param name="aIsOwn">Whether a row is the player's.</param>
-    public void Pin(TItem aPin, Predicate<TRow> aIsOwn)
+    /// <param name="aBelow">So far above the list's end it stays, where something else covers that.</param>
+    public void Pin(TItem aPin, Predicate<TRow> aIsOwn, float aBelow = 0)
     {
-        (pin, isOwn, lowest) = (aPin, aIsOwn, aPin.Y - list.Y);
+        (pin, isOwn, below) = (aPin, aIsOwn, aBelow);
         pin.Visible = false;
     }
 
@@ -82,7 +83,7 @@ public sealed class SRowList<TRow, TItem> where TRow : class where TItem : UiCom
         Rows = aRows;
         ownIndex = aRows.ToList().FindIndex(isOwn);
         var own = ownIndex < 0 ? aOwn : aRows[ownIndex];
-        list.Foot = ownIndex < 0 && own != null && pin != null ? list.Height - lowest : 0;
+        if (pin != null) list.Foot = below + (ownIndex < 0 && own != null ? pin.Height : 0);
         list.ItemCount = aRows.Count;
         // A shorter list ends earlier.
         list.ScrollTo(list.Offset, 0);
@@ -117,6 +118,7 @@ public sealed class SRowList<TRow, TItem> where TRow : class where TItem : UiCom
     private void PlacePin()
     {
         if (pin == null) return;
+        var lowest = list.Height - pin.Height - below;
         var place = ownIndex < 0 ? lowest : list.MiddleOf(ownIndex) - pin.Height / 2;
         pin.Y = list.Y + Math.Clamp(place, 0, lowest);
     }

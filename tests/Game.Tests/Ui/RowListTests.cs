@@ -41,11 +41,10 @@ public sealed class RowListTests
     {
         var pin = SUIRankRow.CreateInstance()!;
         list.Parent!.Add(pin);
-        pin.Y = 900;
         rows.Pin(pin, static row => row == "30");
         var names = Enumerable.Range(0, 100).Select(static i => $"{i}").ToArray();
         rows.Show(names);
-        Assert.Equal(("30", 900f), (pin.m_textName.Text, pin.Y));
+        Assert.Equal(("30", list.Y + list.Height - pin.Height), (pin.m_textName.Text, pin.Y));
         list.ScrollToItem(30, 0);
         play.Driver.Frame();
         Assert.Equal(list.ItemAt(30)!.ScreenCenter.Y, pin.ScreenCenter.Y, 1);
