@@ -4,10 +4,21 @@ public partial class SUIRankRow
 {
     private const string Unranked = "400+";
 
+    private long shown;
+
     private static SPlayer Player => SPlayer.Inst;
 
     /// <summary>Under which the player stands there; who has chosen no name yet is simply "you".</summary>
     internal static string OwnName => Player.Name.Length > 0 ? Player.Name : SLocalization.Inst.GetText("unionhelpitem.me");
+
+    /// <summary>A portrait leads to its owner's album, as soon as there are albums.</summary>
+    internal static void LeadToAlbum(UiButton aPortrait, UiButton aBook, Func<long> aWhose)
+    {
+        foreach (var button in new[] { aPortrait, aBook }) button.Click += () => SClientCfg.Inst.ShowOtherPlayerThemeCollect(aWhose()).Forget();
+    }
+
+    internal static void ShowAlbum(UiButton aPortrait, UiButton aBook, long aWhose) =>
+        aPortrait.Touchable = aBook.Visible = SThemeCollectSystem.Inst.Opened && aWhose != 0 && aWhose != Player.AccountId;
 
     /// <summary>A player. The own row tells what is true now, not what the server knew.</summary>
     public void Show(SStarRankingPlayer aRow)
@@ -21,6 +32,7 @@ public partial class SUIRankRow
         m_avatar.Picture = SViewCtl.GetHeadImageByUid(isOwn ? Player.Avatar : player.Avatar);
         var union = isOwn ? Player.Union?.name : player.Union?.Name;
         m_textUnion.Text = union ?? "";
+        ShowAlbum(m_avatar, m_buttonTheme, shown = member.MemberKey);
         m_union.Set(union == null);
     }
 
@@ -35,6 +47,8 @@ public partial class SUIRankRow
         m_textName.Text = aRow.Union.Name;
         m_imageFlag.Picture = SViewCtl.GetUnionFlag(aRow.Union.Badge);
     }
+
+    partial void OnBound() => LeadToAlbum(m_avatar, m_buttonTheme, () => shown);
 
     private void ShowPlace(SRankingMember member)
     {

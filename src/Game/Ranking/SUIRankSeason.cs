@@ -31,6 +31,8 @@ public partial class SUIRankSeason
 
 public partial class SUIRankPodium
 {
+    private long shown;
+
     /// <param name="aRow">None for a place that nobody has taken.</param>
     /// <param name="aIsNow">The player's own name and portrait are those of today.</param>
     internal void Show(SStarRankingPlayer? aRow, bool aIsNow)
@@ -40,5 +42,8 @@ public partial class SUIRankPodium
         m_avatar.Picture = aRow == null ? null : SViewCtl.GetHeadImageByUid(isOwn ? SPlayer.Inst.Avatar : aRow.Player.Avatar);
         m_textUnionName.Text = aRow?.Player.Union?.Name ?? "";
         m_union.Set(aRow?.Player.Union == null);
+        SUIRankRow.ShowAlbum(m_avatar, m_buttonPlayer, shown = aRow?.Member.MemberKey ?? 0);
     }
+
+    partial void OnBound() => SUIRankRow.LeadToAlbum(m_avatar, m_buttonPlayer, () => shown);
 }

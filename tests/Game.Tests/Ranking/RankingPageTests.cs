@@ -19,6 +19,15 @@ public sealed class RankingPageTests
         play.Driver.Pass(0.1);
         play.Save("players_scrolled");
         ui.m_players.ScrollTo(0, 0);
+        play.Driver.Frame();
+
+        // A portrait leads to its owner's album.
+        play.Driver.Tap(ui.m_podium.m_place1.m_avatar.ScreenCenter);
+        play.Driver.Pass(1.5);
+        Assert.True(SThemeCollectVisitInfoWindow.Inst.Visibility);
+        play.Save("album");
+        play.Driver.Tap("btnClose");
+        play.Driver.Pass(1);
 
         play.Driver.Tap("buttonTip");
         play.Driver.Pass(0.5);
