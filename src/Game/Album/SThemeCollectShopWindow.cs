@@ -3,6 +3,8 @@ namespace tern.Game;
 /// <summary>The ticket shop: doubles become tickets, and tickets boxes.</summary>
 public sealed class SThemeCollectShopWindow : SDialog<SThemeCollectShopWindow, SUIThemeCollectShop>
 {
+    private const float CountSeconds = 0.6f;
+
     private static SThemeCollectSystem Album => SThemeCollectSystem.Inst;
 
     private static List<SThemeCollectBoxConfig> Boxes => SThemeCollectConfig.Config.SortBoxs;
@@ -46,16 +48,25 @@ public sealed class SThemeCollectShopWindow : SDialog<SThemeCollectShopWindow, S
     /// <summary>Buys a box and opens its packs; what else lay in it flies out of the button then.</summary>
     private async Task Buy(int index, System.Numerics.Vector2 from)
     {
+        var tickets = SPlayer.Inst.Tickets;
         var box = Album.OpenBox(index);
-        OnBeforeShow();
+        Refresh(tickets);
         if (box == null) SAccountActions.Tell("tip.failed");
         else await SClientCfg.Inst.GainThemeCollectPacakge(box.RewardPackage, true, from);
     }
 
     private void OnAllSuccess()
     {
+        var tickets = SPlayer.Inst.Tickets;
         if (Album.ConvertibleTickets > 0 && !Album.ConvertibleCards2Ticket()) SAccountActions.Tell("tip.failed");
+        Refresh(tickets);
+    }
+
+    /// <summary>The tickets run from what the player had to what they have.</summary>
+    private void Refresh(int tickets)
+    {
         OnBeforeShow();
+        _ = Tweens.Value(UI.m_textHaveValue, tickets, SPlayer.Inst.Tickets, CountSeconds, static (text, count) => text.Text = $"{(int)count}", Ease.OutQuad);
     }
 
     private void OnCloseSuccess()
