@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using Quill.UI;
 
 namespace tern.Game;
@@ -72,11 +73,16 @@ public sealed class SRankingView : SScreen<SUIRanking>
         UI.m_buttonTip.Click += tip.TogglePopup;
     }
 
-    protected internal override void OnShow() => SStarRankings.Inst.Updated += Refresh;
+    protected internal override void OnShow()
+    {
+        SStarRankings.Inst.Updated += Refresh;
+        Player.PropertyChanged += OnPlayerChanged;
+    }
 
     protected internal override void OnHide()
     {
         SStarRankings.Inst.Updated -= Refresh;
+        Player.PropertyChanged -= OnPlayerChanged;
         tip.ClosePopup();
     }
 
@@ -120,6 +126,12 @@ public sealed class SRankingView : SScreen<SUIRanking>
     /// <summary>The server has told something new of a ranking.</summary>
     private void Refresh() => Load(false).Forget();
 
+    /// <summary>The own row shows the name and portrait of today.</summary>
+    private void OnPlayerChanged(object? sender, PropertyChangedEventArgs change)
+    {
+        if (change.PropertyName is nameof(SPlayer.Name) or nameof(SPlayer.Avatar)) Refresh();
+    }
+
     private Task Load(bool isNew) => page switch
     {
         EPage.Players => players.Load(() => isLast ? Flow.RankingPrevPlayerTop() : Flow.RankingPlayerTop(), ranking =>
@@ -138,7 +150,8 @@ public sealed class SRankingView : SScreen<SUIRanking>
         }),
         _ => teams.Load(() => isLast ? Flow.RankingPrevUnionTop() : Flow.RankingUnionTop(), ranking =>
         {
-            teams.Show(ranking.Unions, Player.Union == null ? null : ranking.Self);
+            // Who has just changed the union has no row of the new one yet.
+            teams.Show(ranking.Unions, ranking.Self is { } self && self.Union.UnionId == Player.Union?.unionId ? self : null);
             OnLoaded(ranking.Unions.Count, ranking.EndAt);
         }),
     };

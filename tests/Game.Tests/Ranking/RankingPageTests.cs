@@ -13,7 +13,7 @@ public sealed class RankingPageTests
         Open(play);
         var ui = Ui();
         Assert.Equal(("players", 397), (ui.m_page.SelectedPage, ui.m_players.ItemCount));
-        Assert.Equal(("You", "400+"), (ui.m_selfPlayer.m_textName.Text, ui.m_selfPlayer.m_textRanking.Text));
+        Assert.Equal(("Tess", "400+"), (ui.m_selfPlayer.m_textName.Text, ui.m_selfPlayer.m_textRanking.Text));
         play.Save("players");
         ui.m_players.ScrollToItem(40, 0);
         play.Driver.Pass(0.1);
@@ -46,6 +46,24 @@ public sealed class RankingPageTests
         play.Save("teams");
     }, lv: 30, online: true);
 
+    [Fact]
+    public void Without_a_connection_the_page_says_so_and_stays_alive() => GamePlay.Run(static play =>
+    {
+        play.WaitFor("buttonPlay");
+        SPlayer.Inst.SetEvaluate(5);
+        foreach (var row in SHallFeatures.All) SClientCfg.Inst.SaveData(row.Guide);
+        play.Driver.Pass(3);
+        play.Driver.Tap("toggleRanking");
+        play.Driver.Pass(1);
+        foreach (var tab in new[] { "toggleFame", "toggleTeams", "togglePlayers" })
+        {
+            play.Driver.Tap(tab);
+            play.Driver.Pass(0.5);
+            Assert.Equal("offline", Ui().m_notice.SelectedPage);
+        }
+        play.Save("offline");
+    }, lv: 30);
+
     private static SUIRanking Ui() => (SUIRanking)SViewCtl.Inst.RankingView.Node;
 
     private static void Open(GamePlay play)
@@ -59,7 +77,9 @@ public sealed class RankingPageTests
         play.Driver.WaitFor(static () => Ui().m_players.ItemCount > 0, "the ranking");
         play.Driver.Pass(1);
         play.Save("rename");
-        if (play.Find("buttonClose") != null) play.Driver.Tap("buttonClose");
+        // Who has no name yet is asked for one, and stands there under it at once.
+        ((UiTextInput)UiRoot.Current.Find("inputName")!).Text = "Tess";
+        play.Driver.Tap("buttonContinue");
         play.Driver.Pass(1);
     }
 }
