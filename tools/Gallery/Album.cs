@@ -1,7 +1,7 @@
 using Quill.Common;
+using tern.Game;
 using Tern.Driver;
 using Tern.GameServer.People;
-using tern.Game;
 
 namespace Tern.Gallery;
 
