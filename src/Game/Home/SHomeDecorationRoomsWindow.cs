@@ -47,6 +47,9 @@ public sealed class SHomeDecorationRoomsWindow : SDialog<SHomeDecorationRoomsWin
         PlaceStreet();
     }
 
+    /// <summary>While the player looks at the house, the window of its rooms is made.</summary>
+    protected override void OnShow() => _ = SHomeDecorationWindow.Inst;
+
     protected override void OnClose() => opening.Clear();
 
     /// <summary>Not while its floor is drawn: it may lie out of view.</summary>
@@ -133,7 +136,8 @@ public sealed class SHomeDecorationRoomsWindow : SDialog<SHomeDecorationRoomsWin
         SEffSound.Inst.Play(EEffSoundId.BtnConfirm);
         floor.m_canGive.Stop();
         var from = floor.m_btnGive.ScreenCenter;
-        if (!SHomeRewards.Receive(room, from)) return;
+        if (!SHomeRewards.Receive(room)) return;
         floor.m_isFinish.SelectedPage = "received";
+        SHomeRewards.Show(room, from).Forget();
     }
 }

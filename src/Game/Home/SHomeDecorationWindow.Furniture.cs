@@ -6,6 +6,9 @@ public sealed partial class SHomeDecorationWindow
     private const float BarSeconds = 0.5f;
     private const int RewardDelay = 400;
     private const int StoryDelay = 600;
+
+    /// <summary>The confetti of a finished room falls before anything covers it.</summary>
+    private const int PartyDelay = 1200;
     private const string Pictures = "home/";
 
     private SHomeDecorationRoomPosition position = null!;
@@ -57,8 +60,9 @@ public sealed partial class SHomeDecorationWindow
             if (isBought) PlayLanding(piece, wasEmpty && room.Completed);
             if (!wasEmpty) return;
             // The player shall see the piece land, and the reward come, before anybody speaks.
-            await FillProgress();
-            await STask.Delay(StoryDelay);
+            var isPaid = await FillProgress();
+            await STask.Delay(isPaid ? PartyDelay : StoryDelay);
+            if (isPaid) await SHomeRewards.Show(room, Bar.m_imgBox.ScreenCenter);
         }
         finally
         {
@@ -86,12 +90,14 @@ public sealed partial class SHomeDecorationWindow
     }
 
     /// <summary>The bar follows, and its end pays the room's reward.</summary>
-    private async Task FillProgress()
+    private async Task<bool> FillProgress()
     {
         _ = Bar.TweenValue(room.FurnitureCount, BarSeconds);
         await STask.Delay(RewardDelay);
         Bar.m_showValue.SelectedIndex = room.FurnitureCount;
         if (!room.Completed) Bar.Mark(room.FurnitureCount);
-        else if (SHomeRewards.Receive(room, Bar.m_imgBox.ScreenCenter)) Bar.m_state.Set(true);
+        var isPaid = room.Completed && SHomeRewards.Receive(room);
+        Bar.m_state.Set(room.Received);
+        return isPaid;
     }
 }

@@ -5,13 +5,16 @@ namespace tern.Game;
 /// <summary>Pays the reward of a finished room, wherever the player takes it.</summary>
 internal static class SHomeRewards
 {
-    /// <param name="aRoom">The room. It pays once.</param>
-    /// <param name="aFrom">The place on the screen from which the reward flies.</param>
-    public static bool Receive(SHomeDecorationRoom aRoom, Vector2 aFrom)
+    /// <summary>The player has it at once. A room pays once.</summary>
+    public static bool Receive(SHomeDecorationRoom aRoom)
     {
         if (!aRoom.Receive()) return false;
-        SClientCfg.Inst.GainThemeCollectPacakge(aRoom.RewardPackage, true, aFrom).Forget();
         SViewCtl.Inst.HallView.Refresh();
         return true;
     }
+
+    /// <summary>Shows what has been received: its packs are opened, and the rest flies. Ends when the last pack is collected.</summary>
+    /// <param name="aRoom">The room.</param>
+    /// <param name="aFrom">The place on the screen from which the reward flies.</param>
+    public static Task Show(SHomeDecorationRoom aRoom, Vector2 aFrom) => SClientCfg.Inst.GainThemeCollectPacakge(aRoom.RewardPackage, true, aFrom);
 }

@@ -83,6 +83,35 @@ public sealed class HomeScreenTests
         driver.WaitFor(static () => UiRoot.Current.PressPoint("buttonPlay") != null, "the hall");
     }, lv: 30);
 
+    [Fact]
+    public void The_last_piece_brings_the_reward_before_anybody_speaks_and_opens_the_next_floor() => GamePlay.Run(static play =>
+    {
+        var driver = play.Driver;
+        OpenHall(play);
+        SPlayer.Inst.AddFurniturePoint(100);
+        var room = Home.SortRooms[0];
+        room.Enter();
+        room.Clean();
+        while (room.FurnitureCount < room.Positions.Count - 1)
+            room.Positions.Values.First(static place => place is { IsEmpty: true, Unlocked: true, Uid: not "p9" }).Furnitures[0].Buy();
+        SHomeDecorationWindow.Open(room, 0).Forget();
+        driver.Tap("btnF9");
+        driver.Pass(0.5);
+        driver.Tap("btnBuy");
+        driver.Pass(0.6);
+        Assert.True(room.Received);
+        while (!play.Shows("GoGuide"))
+        {
+            if (play.Find("btnCollect") != null) driver.Tap("btnCollect");
+            driver.Pass(0.5);
+        }
+        Listen(play);
+        driver.Tap("btnClose");
+        SHomeDecorationRoomsWindow.Open().Forget();
+        driver.Pass(0.3);
+        Assert.True(Home.SortRooms[1].Unlocked);
+    }, lv: 30);
+
     private static void OpenHall(GamePlay play)
     {
         SPlayer.Inst.SetEvaluate(5);
