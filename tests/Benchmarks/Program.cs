@@ -10,7 +10,7 @@ using Tern.Engine;
 
 // How long the way to a playable board is, and what a frame of the fullest one costs; what drawing costs beyond a bare
 // SpriteBatch, and what the window costs beyond a bare one.
-// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server board hall cup ranking album events frame window]
+// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server board hall cup ranking album home events frame window]
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (TrialRun.From(args) is { } trial)
 {
@@ -25,7 +25,7 @@ Console.WriteLine($"{"",-34}{"ours",12}{"bare",12}{"goal",16}");
 [
     ("levels", () => Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200")),
     ("server", () => Row("commands that reach a server", ServerPushes.PerSecond(Path.Combine(data, "server")), null, "a second", ">= 500")),
-    ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("events", MeasureEvents), ("frame", MeasureFrame), ("window", MeasureWindow),
+    ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome), ("events", MeasureEvents), ("frame", MeasureFrame), ("window", MeasureWindow),
 ];
 foreach (var (name, measure) in parts)
     if (args.Length == 0 || args.Contains(name)) measure();
@@ -68,6 +68,9 @@ void MeasureAlbum()
     Row("card album on the screen", album.Opening, null, "ms", "< 100 ms");
     Row("longest frame of a turned page", album.Turn, null, "ms", "< 100 ms");
 }
+
+void MeasureHome() =>
+    Row("room of the house on the screen", OpenedRooms.Measure(Path.Combine(data, "home")), null, "ms", "< 300 ms");
 
 void MeasureEvents()
 {
