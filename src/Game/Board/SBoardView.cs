@@ -65,10 +65,8 @@ public sealed partial class SBoardView : IBoardStage
         await Task.WhenAll(Assets.Current.Preload(key, "board"), BoardClips.Preload());
         wall?.Destroy();
         wall = new SceneObject("wall", root) { Position = aPosition };
-        // It fills the screen from wherever it stands.
-        var unit = 1 / SPositionConvert.MainCamera.ScaleAt(aPosition.Z - SPositionConvert.MainCamera.Position.Z);
         var picture = Assets.Current.Picture(key);
-        wall.Add(new SpriteRenderer { Picture = picture, Role = BoardRole.Wall, UnitSize = unit });
+        wall.Add(new SWallSprite { Picture = picture, Role = BoardRole.Wall });
         Display.Current.Surroundings.Show(picture);
     }
 
