@@ -7,6 +7,7 @@ public static class SScreens
     {
         [nameof(SViewCtl.uiPlace)] = static () => new SPlaceView(),
         [nameof(SViewCtl.uiHall)] = static () => new SHallView(),
+        [nameof(SViewCtl.uiGameWin)] = static () => new SGameWinView(),
         [nameof(SViewCtl.uiGameWinNew)] = static () => new SGameWinNewView(),
         [nameof(SViewCtl.uiGameSettle)] = static () => new SGameSettleView(),
         [nameof(SViewCtl.uiQuitDeclare)] = static () => new SQuitDeclareView(),

@@ -56,7 +56,7 @@ public static class SLevelEntry
         bool opened;
         try
         {
-            foreach (var root in (SScreenRoot[])[Flow.uiGameStart, Flow.uiGameWinNew, Flow.uiHall, Flow.uiHallTop, Flow.uiPlace]) root.Hide();
+            foreach (var root in (SScreenRoot[])[Flow.uiGameStart, Flow.uiGameWinNew, Flow.uiGameWin, Flow.uiHall, Flow.uiHallTop, Flow.uiPlace]) root.Hide();
             opened = await TryOpen(aPlayLevel, async () =>
             {
                 await aPlayLevel.Init();

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace tern.Game;
 
 // The ways on from a win: the next level, more coins for an ad, home. They share one gate, so that each win is left once.
-public sealed partial class SGameWinNewView
+public partial class SGameWinNewView
 {
     private const int StopDelay = 500;
     private const float CountSeconds = 0.8f;
@@ -19,7 +19,7 @@ public sealed partial class SGameWinNewView
         UI.m_buttonHome.Command = new UiCommand(OnHome, gate);
     }
 
-    private void ResetGauge()
+    protected virtual void ResetGauge()
     {
         coins = result.Coins;
         UI.m_more.Set(result.Coins > 0 && SPlayer.Inst.CheckConditions(SServerConfig.Inst.DoubleSettleConditions));
@@ -43,7 +43,7 @@ public sealed partial class SGameWinNewView
         UI.m_textAdCoin.Text = $"{result.Coins * gauge.Multiple}";
     }
 
-    private async Task OnAd()
+    protected virtual async Task OnAd()
     {
         gaugeStands = true;
         UI.ClipSet!["animatorPower"].Stop();

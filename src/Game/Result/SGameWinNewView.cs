@@ -4,7 +4,7 @@ namespace tern.Game;
 /// Celebrates a won level and shows what it has brought. Its clips call the steps of the reveal in turn; the way on is open
 /// as soon as the stars fly.
 /// </summary>
-public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
+public partial class SGameWinNewView : SScreen<SUILevelWin>
 {
     private const int Cells = 7;
     private const int CupSteps = 5;
@@ -23,11 +23,26 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
 
     private static SViewCtl Flow => SViewCtl.Inst;
 
+    /// <summary>Shows the win as the level's kind of settlement has it.</summary>
     public static void Open(SLevelResult aResult)
     {
-        Flow.GameWinNewView.result = aResult;
-        Flow.uiGameWinNew.Show();
+        var root = aResult.Level.SettleType == ELevelSettleType.V0 ? Flow.uiGameWin : Flow.uiGameWinNew;
+        root.View<SGameWinNewView>()!.result = aResult;
+        root.Show();
     }
+
+    protected SLevelResult Result => result;
+
+    /// <summary>What is listed.</summary>
+    protected virtual IReadOnlyList<SReward> Rewards => result.Rewards;
+
+    /// <summary>The steps of the streak make way for the rewards.</summary>
+    protected virtual bool HidesSteps => true;
+
+    /// <summary>How far the tern has climbed.</summary>
+    protected virtual int StepOf(int aWinStreak) => aWinStreak;
+
+    protected virtual bool LeadsHome => SPlayer.Inst.CheckConditions(SServerConfig.Inst.BackHomeConditions);
 
     protected internal override void OnCreate()
     {
@@ -72,6 +87,16 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
         UI.m_goRewardItem1, UI.m_goRewardItem2, UI.m_goRewardItem3, UI.m_goRewardItem4, UI.m_goRewardItem5, UI.m_goRewardItem6, UI.m_goRewardItem7,
     ];
 
+    /// <summary>Shows that an ad has doubled what is listed.</summary>
+    protected void ShowDoubled()
+    {
+        foreach (var (cell, reward) in cells.Zip(Rewards))
+        {
+            cell.SetAdData(reward);
+            cell.PlayBuffAdEffect();
+        }
+    }
+
     private void OnClip(string operation, object? argument)
     {
         if (!Root.Active) return;
@@ -98,7 +123,7 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
         UI.m_textSuperTitle.Text = UI.m_textHardSuperTitle.Text = title;
         UI.m_textTime.Text = STime.Sec2hms(result.TimeLeft);
         var nodes = CellNodes();
-        var rewards = result.Rewards;
+        var rewards = Rewards.Take(Cells).ToList();
         var narrow = rewards.Count >= Cells;
         for (var i = 0; i < Cells; i++)
         {
@@ -133,7 +158,7 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
     private void PlayRewardEffect0923()
     {
         var cup = SLevelSettlement.Find<IStreakCup>();
-        if (cup == null || !result.Rewards.Any(static reward => reward is SRewardEventScore { EventId: EEventId.OnlineWinStreakRanking }))
+        if (cup == null || !Rewards.Any(static reward => reward is SRewardEventScore { EventId: EEventId.OnlineWinStreakRanking }))
         {
             PlayGainRewardEffect0923();
             return;
@@ -141,25 +166,25 @@ public sealed partial class SGameWinNewView : SScreen<SUILevelWin>
         UiText[] texts = [UI.m_textLv1, UI.m_textLv2, UI.m_textLv3, UI.m_textLv4, UI.m_textLv5];
         for (var i = 0; i < CupSteps; i++) texts[i].Text = $"x{cup.Multiples[i]}";
         UI.m_goWinStreakRankingLv.Visible = true;
-        Play($"Move{Math.Clamp(cup.WinStreak, 0, CupSteps)}", "animatorPass");
+        Play($"Move{Math.Clamp(StepOf(cup.WinStreak), 0, CupSteps)}", "animatorPass");
     }
 
     private void PlayGainRewardEffect0923()
     {
-        UI.m_goWinStreakRankingLv.Visible = false;
+        if (HidesSteps) UI.m_goWinStreakRankingLv.Visible = false;
         UI.m_goMiddle.Visible = true;
-        if (result.Rewards.Count == 0) PlayEventEffect().Forget();
-        else Play($"Count{result.Rewards.Count}", "animatorMiddle");
+        if (Rewards.Count == 0) PlayEventEffect().Forget();
+        else Play($"Count{Math.Min(Rewards.Count, Cells)}", "animatorMiddle");
     }
 
     private async Task PlayEventEffect()
     {
-        if (result.Multiple > 1 && result.Rewards.Count > 0)
+        if (result.Multiple > 1 && Rewards.Count > 0)
         {
-            foreach (var cell in cells.Take(result.Rewards.Count)) cell.PlayBuffEffect();
+            foreach (var cell in cells.Take(Rewards.Count)) cell.PlayBuffEffect();
             await Delay(BuffDelay);
         }
-        UI.m_home.Set(SPlayer.Inst.CheckConditions(SServerConfig.Inst.BackHomeConditions));
+        UI.m_home.Set(LeadsHome);
         UI.m_goRacing.Visible = true;
         Play("Move", "animatorRacing");
     }

@@ -57,6 +57,7 @@ public static class SLevelEnd
         {
             logger.Error("There is no next level.", e);
             Flow.uiGameWinNew.Hide();
+            Flow.uiGameWin.Hide();
             Flow.CloseGame();
             Flow.addTip(SLocalization.Inst.GetText("level_not_find"));
             return null;
