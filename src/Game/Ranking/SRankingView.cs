@@ -89,7 +89,8 @@ public sealed class SRankingView : SScreen<SUIRanking>
     protected override void OnSecond()
     {
         var left = endAt - STime.ServerNowAt();
-        UI.m_textTime.Text = endAt == 0 ? "" : SViewCtl.GetFormatBuffTime((int)left);
+        UI.m_textTime.Visible = UI.m_textGlobalTime.Visible = endAt != 0;
+        UI.m_textTime.Text = SViewCtl.GetFormatBuffTime((int)left);
         UI.m_textGlobalTime.Text = SLocalization.Inst.GetFormattedText("ranking.time", FormatTime(left));
         // The connection is back, or a new season has begun.
         if (Player.Connected && (UI.m_notice.SelectedPage == "offline" || endAt != 0 && left < 0 && !isLast)) Refresh();
