@@ -44,7 +44,12 @@ internal static class Screens
         ("TreasureHunt", static driver => OpenRoot(driver, static flow => flow.uiItemCollectEvent)),
         ("TreasureHuntHelp", static driver => OpenRoot(driver, static flow => flow.uiItemCollectEventHelp)),
         ("StarChestReward", static driver => OpenRoot(driver, static flow => flow.uiStarChestReward)),
-        ("Ranking", static driver => OpenPage(driver, 4)),
+        ("Ranking", static driver =>
+        {
+            OpenPage(driver, 4);
+            driver.Pass(1);
+            SRenameWindow.Inst.Hide();
+        }),
         ("UnionSearch", static driver => Unions.OpenPage(driver, "toggleSearch", "the")),
         ("UnionCreate", static driver => Unions.OpenPage(driver, "toggleCreate")),
         ("UnionHelp", static driver => Unions.OpenOwn(driver, "toggleHelp")),
