@@ -56,6 +56,8 @@ public sealed class ConfigStepTests : IDisposable
     [InlineData("goods.json", "\"cardStyles\": [\"books\"]", "\"cardStyles\": [\"boks\"]", "there is no card \"boks\"")]
     [InlineData("walls.json", "\"walls\": {", "\"walls\": {}, \"flags\": {", "there is no wall \"w13\"")]
     [InlineData("server.json", "\"key\": \"pass\"", "\"key\": \"path\"", "there is no feature \"path\"")]
+    [InlineData("pass.json", "\"quantity\": 8", "\"quantity\": 6", "more than the last")]
+    [InlineData("daily_challenge.json", "\"days\": [\n          {\"level\": {\"id\": 101, \"levelNumber\": \"5001\"}}, ", "\"days\": [", "month 1 has fewer days")]
     [InlineData("missions.json", "\"targetLvs\": 2", "\"targetLvs\": 0", "at least one level")]
     [InlineData("treasure_hunt.json", "\"itemCount\": 3", "\"itemCount\": 0", "at least one found thing")]
     [InlineData("sign_in.json", "\"days\": [", "\"days\": [{\"rewards\": [{\"type\": 1, \"amount\": 1}]},", "whole weeks")]

@@ -87,7 +87,37 @@ internal static class Screens
         ("AlbumVisit", static driver => Album.Open(driver, Album.Visit)),
         ("AlbumPack", static driver => Album.Open(driver, static () => Album.OpenPack("p3"))),
         ("AlbumPackSmall", static driver => Album.Open(driver, static () => Album.OpenPack("p1"))),
+        ("Calendar", static driver => OpenCalendar(driver)),
+        ("CalendarWon", static driver =>
+        {
+            OpenCalendar(driver);
+            SSeasonDailyChallengeLevelCompleteView.Open().Forget();
+        }),
+        ("CalendarLost", static driver =>
+        {
+            OpenCalendar(driver);
+            SSeasonDailyChallengeLevelLossWindow.Open().Forget();
+        }),
+        ("Pass", static driver => OpenPass(driver, static flow => flow.uiPassEvent)),
+        ("PassHelp", static driver => OpenPass(driver, static flow => flow.uiPassEventHelp)),
+        ("PassPremium", static driver => OpenPass(driver, static flow => flow.uiPassEventPurchase)),
     ];
+
+    private static void OpenCalendar(GameDriver driver)
+    {
+        Live.OpenHall(driver, 40);
+        var month = SDailyChallengeEvent.Inst.CurrentMonth;
+        month.Setup(new PbDailyChallengeMonth { Days = { month.Days.Select(static day => new PbDailyChallengeDay { Completed = day.Unlocked && day.Day % 4 != 0 }) } });
+        SSeasonDailyChallengeFrameWindow.Open().Forget();
+    }
+
+    private static void OpenPass(GameDriver driver, Func<SViewCtl, SScreenRoot> root)
+    {
+        Live.OpenHall(driver, 40);
+        SPassEvent.Inst.Check();
+        SPassEvent.Inst.Instance!.AddScore(7);
+        root(SViewCtl.Inst).Show();
+    }
 
     private static void OpenPage(GameDriver driver, int page)
     {

@@ -117,7 +117,7 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
             var day = days.ElementAtOrDefault(i - firstDay);
             cells[i].Visible = i < firstDay || day != null;
             cells[i].m_status.SelectedPage = PageOf(day);
-            if (day != null) cells[i].m_goDay.m_title.Text = $"{day.Day}";
+            if (day != null) cells[i].Text = $"{day.Day}";
         }
         ShowPlay();
     }

@@ -26,7 +26,8 @@ internal sealed class SPassEventFinishItemView
     /// <summary>Ends the pass; the next one begins at once.</summary>
     private static async Task OnClaim()
     {
-        if (SPassEvent.Inst.Instance is not { HasCoins: true } pass || !SPassEvent.Inst.Settle()) return;
+        // What was not taken would be lost with the pass.
+        if (SPassEvent.Inst.Instance is not { HasCoins: true } pass || SViewCtl.Inst.PassEventView.ShowWaiting() || !SPassEvent.Inst.Settle()) return;
         SPassEvent.Inst.Check();
         SViewCtl.Inst.uiPassEvent.Hide();
         await SPurchaseClaimView.Open(new SRewardPackage([new SRewardCoin(pass.Coins)]));

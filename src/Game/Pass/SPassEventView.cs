@@ -10,7 +10,8 @@ public sealed class SPassEventView : SScreen<SUIPassEvent>
     private const int GrowDelay = 500;
     private const float GrowSeconds = 1;
 
-    private readonly List<SPassEventItemView> rows = [];
+    // Those in view are made first, the others one in a frame.
+    private readonly List<SPassEventItemView?> rows = [];
     private SPassEventFinishItemView finish = null!;
     private SPassEventInstance? pass;
     private int steps;
@@ -34,6 +35,14 @@ public sealed class SPassEventView : SScreen<SUIPassEvent>
         ShowScore(saveScore);
     }
 
+    /// <summary>Leads to the first gift that can be taken; false when none waits.</summary>
+    public bool ShowWaiting()
+    {
+        if (pass?.Lvs.FirstOrDefault(static lv => lv.IsClaimable || lv.IsPremiumClaimable) is not { } waiting) return false;
+        UI.m_scrollRect.ScrollTo((waiting.Index - 1) * Pitch);
+        return true;
+    }
+
     protected internal override void OnCreate()
     {
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);
@@ -49,6 +58,9 @@ public sealed class SPassEventView : SScreen<SUIPassEvent>
         Refresh();
         if (pass == null || !Root.Active) return;
         ScrollToStep();
+        var first = (int)(UI.m_scrollRect.Offset / Pitch);
+        for (var i = first; i < steps && i * Pitch < UI.m_scrollRect.Offset + UI.m_scrollRect.Height; i++) MakeRow(i);
+        EachFrame(MakeNextRow);
         if (pass.Score > saveScore) Grow(pass.Score).Forget();
         if (SClientCfg.Inst.IsGuided(EGuideType.PassEvent)) return;
         SClientCfg.Inst.SaveData(EGuideType.PassEvent);
@@ -69,21 +81,32 @@ public sealed class SPassEventView : SScreen<SUIPassEvent>
     private void Build(SPassEventInstance instance)
     {
         (pass, steps, saveScore, isEnded) = (instance, instance.Lvs.Count, instance.Score, instance.IsEnded);
-        while (rows.Count < steps)
-        {
-            var row = new SPassEventItemView(SUIPassEventItem.CreateInstance()!);
-            row.Node.SetPosition(Left, Top + rows.Count * Pitch);
-            UI.m_goItemInfo.Add(row.Node);
-            rows.Add(row);
-        }
+        while (rows.Count < steps) rows.Add(null);
         for (var i = 0; i < rows.Count; i++)
         {
-            rows[i].Node.Visible = i < steps;
-            if (i < steps) rows[i].SetData(instance.Lvs[i]);
+            if (rows[i] is not { } row) continue;
+            row.Node.Visible = i < steps;
+            if (i < steps) row.SetData(instance.Lvs[i]);
         }
         finish.Node.Y = Top + steps * Pitch;
         UI.m_goItemInfo.Height = finish.Node.Y + finish.Node.Height + Pitch / 2;
         UI.m_goSlider.Height = (steps - 1) * Pitch;
+    }
+
+    private void MakeNextRow()
+    {
+        var next = rows.IndexOf(null);
+        if (next >= 0 && next < steps) MakeRow(next);
+    }
+
+    private void MakeRow(int index)
+    {
+        if (rows[index] != null) return;
+        var row = rows[index] = new SPassEventItemView(SUIPassEventItem.CreateInstance()!);
+        row.Node.SetPosition(Left, Top + index * Pitch);
+        UI.m_goItemInfo.Add(row.Node);
+        row.SetData(pass!.Lvs[index]);
+        row.UpdateView(index <= StepOf(saveScore));
     }
 
     /// <summary>The bars fill up to the new score; steps that they pass open.</summary>
@@ -111,7 +134,7 @@ public sealed class SPassEventView : SScreen<SUIPassEvent>
         UI.m_sliderLvScore.Value = isMax ? 1 : score - from;
         UI.m_sliderLvScore.Text = isMax ? Texts.GetText("halltop.max") : $"{(int)(score - from)}/{need}";
         UI.m_goSliderValue.Height = Math.Max(step, 0) * Pitch + (isMax || step < 0 ? 0 : (score - from) / need * Pitch);
-        for (var i = 0; i < lvs.Count; i++) rows[i].UpdateView(i <= step);
+        for (var i = 0; i < lvs.Count; i++) rows[i]?.UpdateView(i <= step);
     }
 
     /// <summary>The step that is being worked on stands in the middle.</summary>

@@ -1,5 +1,7 @@
 using Quill.Common;
+using Tern.Engine.Ui;
 using tern.Game;
+using Tern.Pbs;
 
 namespace Tern.Tests;
 
@@ -38,4 +40,51 @@ public sealed class PassTests
         play.Save("pass-premium");
         Assert.Empty(play.Test.Log.Errors);
     }, lv: 40, online: true);
+
+    [Fact]
+    public void The_piggy_bank_of_a_premium_pass_opens_at_its_end_and_the_next_pass_begins() => GamePlay.Run(static play =>
+    {
+        var driver = play.Driver;
+        play.EnterHall();
+        Event.Setup(new PbPassEvent { Open = true, Config = SGameConfig.Inst.PassEventConfig.PbData });
+        Event.Check();
+        var pass = Event.Instance!;
+        pass.AddScore(pass.CompleteScore + 25);
+        SViewCtl.Inst.uiPassEvent.Show();
+        driver.Pass(1);
+        play.Save("pass-full");
+        pass.EnablePremium();
+        SViewCtl.Inst.PassEventView.Refresh();
+        driver.Pass(0.3);
+        play.Save("pass-unlocks");
+        driver.Pass(2);
+        var rows = (UiScroll)UiRoot.Current.Find("scrollRect")!;
+        rows.ScrollTo(rows.MaxOffset, 0);
+        driver.Pass(0.5);
+        play.Save("pass-bank");
+        Assert.False(play.Shows("buttonClaim"));
+
+        play.Test.Clock.Shift(TimeSpan.FromDays(20));
+        driver.Pass(1.5);
+        play.Save("pass-over");
+        // With gifts still waiting it leads to them.
+        driver.Tap("buttonClaim");
+        driver.Pass(1);
+        Assert.Same(pass, Event.Instance);
+        Assert.Equal(0, rows.Offset);
+        foreach (var lv in pass.Lvs)
+        {
+            Event.ReceiveRewards(lv.Index);
+            if (lv.Index > 1) Event.ReceivePremiumRewards(lv.Index);
+        }
+        rows.ScrollTo(rows.MaxOffset, 0);
+        driver.Pass(0.1);
+        var coins = SPlayer.Inst.Coins;
+        driver.Tap("buttonClaim");
+        driver.Pass(0.5);
+        Assert.Equal(coins + 80, SPlayer.Inst.Coins);
+        Assert.NotSame(pass, Event.Instance);
+        Assert.Equal((0, false), (Event.Instance!.Score, Event.Instance.Premium));
+        Assert.Empty(play.Test.Log.Errors);
+    }, lv: 40);
 }

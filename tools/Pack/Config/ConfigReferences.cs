@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
 
@@ -119,6 +120,15 @@ public sealed class ConfigReferences(PbGameConfig game, IContentNames content, M
                 break;
             case PbPassEventConfig pass:
                 Product(pass.PremiumSku, at, "premiumSku");
+                Need(pass is { Duration: > 0, CoinRounds: > 0 }, at, "duration", "a pass and the way to its coins take something");
+                Need(pass.Lvs.Count > 0, at, "lvs", "a pass needs steps");
+                for (var step = 1; step < pass.Lvs.Count; step++)
+                    Need(pass.Lvs[step - 1].Quantity < pass.Lvs[step].Quantity, at, $"lvs/{step}", "each step of a pass needs more than the last");
+                break;
+            case PbDailyChallengeEventConfig calendar:
+                // 2024 was a leap year.
+                for (var month = 1; month <= 12; month++)
+                    Need(calendar.Months.ElementAtOrDefault(month - 1)?.Days.Count >= STime.MonthDays(2024, month), at, $"months/{month - 1}/days", $"month {month} has fewer days than the calendar");
                 break;
             case PbThemeCollectConfig:
                 Album(at);
@@ -275,7 +285,7 @@ public sealed class ConfigReferences(PbGameConfig game, IContentNames content, M
         if (right)
             return;
         foreach (var name in path.Split('/'))
-            at = at.Members.FirstOrDefault(member => member.Name == name).Value ?? at;
+            at = at.Members.FirstOrDefault(member => member.Name == name).Value ?? (int.TryParse(name, out var index) ? at.Items.ElementAtOrDefault(index) : null) ?? at;
         source.Report(at, text);
     }
 }
