@@ -35,8 +35,10 @@ public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>
         {
             var window = Inst;
             window.End(EOfferEnd.Closed);
+            // One that is there already closes first, and that must not answer the new opening.
+            var showing = window.Show(false);
             var answer = window.opening = new(TaskCreationOptions.RunContinuationsAsynchronously);
-            await window.Show(false);
+            await showing;
             return await answer.Task;
         }
         catch (Exception e)

@@ -1,5 +1,6 @@
 using Quill.Common;
 using Tern.Engine.Ui;
+using Tern.Pbs;
 using tern.Game;
 
 namespace Tern.Tests;
@@ -84,6 +85,68 @@ public sealed class ShopTests
         SViewCtl.Inst.uiConnectedTip.Hide();
         play.Driver.Tap("buttonClose");
         Assert.False(SViewCtl.Inst.uiShopShow.Active);
+    }, online: true);
+
+    [Fact]
+    public void Whoever_opens_an_offer_is_answered_once() => GamePlay.Run(static play =>
+    {
+        play.WaitFor("buttonPlay");
+        play.Driver.Pass(3);
+        var first = SVipLongWindow.Open(true);
+        play.Driver.Pass(1);
+        var second = SVipLongWindow.Open(true);
+        play.Driver.Pass(1);
+        Assert.True(first.IsCompletedSuccessfully && !second.IsCompleted);
+        Assert.Equal(EOfferEnd.Closed, first.Result);
+        play.Driver.Tap("buttonClose");
+        play.Driver.Pass(1);
+        Assert.Equal(EOfferEnd.Closed, second.Result);
+        Assert.False(play.Shows("rewardList"));
+    }, lv: 30);
+
+    [Fact]
+    public void What_was_bought_is_shown_in_groups_and_the_tray_always_goes() => GamePlay.Run(static play =>
+    {
+        play.WaitFor("buttonPlay");
+        play.Driver.Pass(3);
+        var root = SViewCtl.Inst.uiPurchaseClaim;
+        Assert.True(SPurchaseClaimView.Open(new SRewardPackage([])).IsCompleted);
+        Assert.False(root.Active);
+
+        var nine = new SRewardPackage(Enumerable.Repeat(new SRewardItem(EItemId.GameTimeLock, 2), 9));
+        var first = SPurchaseClaimView.Open(nine);
+        play.Driver.Pass(0.8);
+        Assert.Equal(8, Goods());
+        play.Driver.Pass(1.2);
+        Assert.Equal(1, Goods());
+        var second = SPurchaseClaimView.Open(nine);
+        Assert.True(first.IsCompleted);
+        play.Driver.Pass(6);
+        Assert.True(second.IsCompleted);
+        Assert.False(root.Active);
+
+        int Goods() => ((UiComponent)root.View<SPurchaseClaimView>()!.Node.Find("cells")!).Children.Count(static cell => cell.IsOnScreen);
+    }, lv: 30);
+
+    [Fact]
+    public void The_shop_uses_its_rows_again_and_the_pause_shows_its_offers_in_turns() => GamePlay.Run(static play =>
+    {
+        Enter(play);
+        var (shop, pause) = (SViewCtl.Inst.uiShopShow, SViewCtl.Inst.uiGamePause);
+        shop.Show();
+        var rows = ((UiComponent)shop.View<SMallView>()!.Node.Find("goItemInfo")!).Children.ToArray();
+        shop.Hide();
+        shop.Show();
+        Assert.Equal(rows, ((UiComponent)shop.View<SMallView>()!.Node.Find("goItemInfo")!).Children);
+        shop.Hide();
+        foreach (var offer in (int[])[0, 1, 0])
+        {
+            pause.Show();
+            play.Driver.Pass(0.6);
+            play.Save($"pause{offer}");
+            Assert.Equal(offer, pause.View<SGamePauseView>()!.mShowGiftIndex);
+            pause.Hide();
+        }
     }, online: true);
 
     private static IEnumerable<SUIMallGift> Cards() =>
