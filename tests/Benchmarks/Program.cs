@@ -25,7 +25,8 @@ Console.WriteLine($"{"",-34}{"ours",12}{"bare",12}{"goal",16}");
 [
     ("levels", () => Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200")),
     ("server", () => Row("commands that reach a server", ServerPushes.PerSecond(Path.Combine(data, "server")), null, "a second", ">= 500")),
-    ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome), ("events", MeasureEvents), ("frame", MeasureFrame), ("window", MeasureWindow),
+    ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome),
+    ("events", MeasureEvents), ("hunt", MeasureHunt), ("frame", MeasureFrame), ("window", MeasureWindow),
 ];
 foreach (var (name, measure) in parts)
     if (args.Length == 0 || args.Contains(name)) measure();
@@ -78,6 +79,13 @@ void MeasureEvents()
     Row("calendar of challenges on the screen", events.Calendar, null, "ms", "< 100 ms");
     Row("pass on the screen", events.Pass, null, "ms", "< 100 ms");
     Row("allocated in a frame that scrolls it", events.Bytes, null, "B", "0");
+}
+
+void MeasureHunt()
+{
+    var hunt = HuntLadder.Measure(Path.Combine(data, "hunt"));
+    Row("treasure hunt on the screen", hunt.Opening, null, "ms", "< 100 ms");
+    Row("allocated in a frame that scrolls it", hunt.Bytes, null, "B", "0");
 }
 
 void MeasureFrame()

@@ -64,8 +64,8 @@ public class UiScroll : UiComponent
         get
         {
             var end = 0f;
-            foreach (var child in Children)
-                if (child.IsShown) end = MathF.Max(end, IsHorizontal ? child.X + child.Width : child.Y + child.Height);
+            for (var i = 0; i < Children.Count; i++)
+                if (Children[i] is { IsShown: true } child) end = MathF.Max(end, IsHorizontal ? child.X + child.Width : child.Y + child.Height);
             return end + offset;
         }
     }
@@ -109,10 +109,11 @@ public class UiScroll : UiComponent
 
     protected override void Arrange()
     {
-        foreach (var child in Children)
+        // By their number: nothing is allocated while a finger moves.
+        for (var i = 0; i < Children.Count; i++)
         {
-            if (IsHorizontal) child.X = -offset;
-            else child.Y = -offset;
+            if (IsHorizontal) Children[i].X = -offset;
+            else Children[i].Y = -offset;
         }
     }
 
