@@ -1,4 +1,5 @@
 using Quill.UI;
+using Tern.Pbs;
 using Tern.Engine.Ui;
 using tern.Game;
 
@@ -42,16 +43,37 @@ public sealed class ChainTests
         play.Driver.Pass(3);
         Assert.Equal((coins + 20, 8, 1, false), (SPlayer.Inst.Coins, SStarTreasureChestEvent.Inst.Stars, SStarTreasureChestEvent.Inst.CurrentIndex, SViewCtl.Inst.uiStarChestReward.Active));
         play.Save("paid");
+
+        // The next one is worth an ad.
+        var frosts = SPlayer.Inst.ItemCounts[EItemId.GameTimeLock];
         play.Driver.Tap("btnStarChest");
         play.Driver.Pass(2);
-        Assert.True(play.Shows("buttonAdGain"));
-        play.Save("chest2");
+        play.Driver.Tap("buttonAdGain");
+        play.Driver.WaitFor(static () => !SViewCtl.Inst.uiStarChestReward.Active, "the end of the ad");
+        Assert.Equal((frosts + 2, 1), (SPlayer.Inst.ItemCounts[EItemId.GameTimeLock], SStarTreasureChestEvent.Inst.Stars));
+    });
+
+    [Fact]
+    public void A_refused_claim_says_so_and_leaves_a_way_out() => Play(static play =>
+    {
+        Missions.AddProgress(2);
+        play.Driver.Tap("btnPassChallenge");
+        play.Driver.Pass(2);
+        play.Save("missions_chest");
+        Assert.False(play.Shows("buttonClose"));
+        Missions.AddProgress(-1);
+        play.Driver.Tap("buttonGain");
+        play.Driver.Pass(0.3);
+        play.Save("refused");
+        play.Driver.Tap("buttonClose");
+        Assert.False(SViewCtl.Inst.uiPassChallengeReward.Active);
     });
 
     private static UiProgressBar Slider() => (UiProgressBar)UiRoot.Current.Find("slider")!;
 
     private static void Play(Action<GamePlay> play) => GamePlay.Run(game =>
     {
+        SLocalServices.Use();
         game.EnterHall();
         play(game);
         Assert.Empty(game.Test.Log.Errors);
