@@ -127,6 +127,7 @@ public static class RoomLayouts
         }
         yield return small;
         yield return Holder("home_anfangbig", 540, 1080, "3,6");
+        yield return Holder("party", 540, 900, "5,6");
     }
 
     private static XElement Holder(string name, double x, double y, string pages) => new("group", Named(name), new XAttribute("at", $"{Units(x)} {Units(y)} 0 0"),

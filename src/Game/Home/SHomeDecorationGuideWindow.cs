@@ -3,6 +3,13 @@ namespace tern.Game;
 /// <summary>Introduces the rooms to furnish. Its button leads to theirs in the hall.</summary>
 public sealed class SHomeDecorationGuideWindow : SDialog<SHomeDecorationGuideWindow, SUIHomeDecorationGuide>
 {
+    /// <summary>Comes up once its picture is there.</summary>
+    public static new async Task Open()
+    {
+        await SHomeRoomView.Load(Inst.UI);
+        await Inst.Show(false);
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();

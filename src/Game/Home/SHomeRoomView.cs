@@ -41,7 +41,10 @@ internal sealed class SHomeRoomView : IClipStage
     public bool IsLarge(string aPosition) => places[aPosition].Pictures.Data is "big";
 
     /// <summary>Ends when everything that the room shows can be drawn.</summary>
-    public Task Load() => Assets.Current.Preload(PicturesOf(ui, true));
+    public Task Load() => Load(ui);
+
+    /// <summary>The same for other screens that show a room.</summary>
+    public static Task Load(UiComponent aUi) => Assets.Current.Preload(PicturesOf(aUi, true));
 
     /// <summary>Gives the memory of the room's pictures back.</summary>
     public void Release()
