@@ -64,8 +64,9 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         story.End();
         UI.m_btnMask.Visible = false;
         UI.m_goHome.m_showRoom.SelectedIndex = views.First(known => known.Value == view).Key;
+        // Told once: each command is a file to write.
         var isFirst = !room.Entered;
-        room.Enter();
+        if (isFirst) room.Enter();
         ShowPoints();
         ShowProgress();
         EachFrame(story.Type);
@@ -131,7 +132,7 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
     {
         if (story.IsTelling || isViewing || !room.Positions.TryGetValue(uid, out var position) || !position.IsOpen) return;
         SEffSound.Inst.Play(EEffSoundId.BtnConfirm);
-        position.Enter();
+        if (!position.Entered) position.Enter();
         ShowFurnitureInBuyView(position);
     }
 
