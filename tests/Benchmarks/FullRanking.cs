@@ -11,7 +11,7 @@ namespace Tern.Benchmarks;
 internal static class FullRanking
 {
     private const int Players = 400;
-    private const float Step = 60;
+    private const float Step = 150;
 
     /// <param name="Milliseconds">Processor time of a frame that scrolls, beyond that of one at rest.</param>
     /// <param name="Rows">Made while it scrolls.</param>
@@ -31,27 +31,26 @@ internal static class FullRanking
             // The first way through lets everything be compiled and drawn once.
             Scroll();
             var known = items.Count;
-            var scrolled = Scroll();
-            var still = Middle(Enumerable.Range(0, 300).Select(_ => RestingHall.Frame(driver, target).Milliseconds));
-            cost = new Cost(scrolled - still, items.Count - known);
+            cost = new Cost(Scroll(), items.Count - known);
 
+            // A frame at rest after each one that scrolls: what else the machine does falls on both.
             double Scroll()
             {
                 list.ScrollTo(0, 0);
-                var times = new List<double>();
+                var more = new List<double>();
                 while (list.Offset < list.MaxOffset - Step)
                 {
                     list.Offset += Step;
-                    times.Add(RestingHall.Frame(driver, target).Milliseconds);
+                    var scrolled = RestingHall.Frame(driver, target).Milliseconds;
+                    more.Add(scrolled - RestingHall.Frame(driver, target).Milliseconds);
                     items.UnionWith(list.Children);
                 }
-                return Middle(times);
+                more.Sort();
+                return more[more.Count / 2];
             }
         });
         return cost!;
     }
-
-    private static double Middle(IEnumerable<double> times) => times.Order().ToArray() is var sorted ? sorted[sorted.Length / 2] : 0;
 
     private static PbPlayerStarRanking Season()
     {
