@@ -37,6 +37,17 @@ public sealed class UnionScreenTests
         }
         Assert.True(Player.FreeLife > 0);
 
+        for (var hours = 0; hours < 24 && Helpable() == null; hours++)
+        {
+            play.Test.Clock.Shift(TimeSpan.FromHours(1));
+            play.Driver.Pass(31);
+        }
+        var (appeal, button) = Helpable()!.Value;
+        play.Driver.Tap(button.ScreenCenter);
+        play.Driver.Pass(0.1);
+        play.Save("union_helped");
+        Assert.True(appeal.Helped(Player.AccountId) && !button.Enabled);
+
         play.Driver.Tap("toggleMyTeam");
         play.Driver.Pass(0.5);
         play.Save("union_members");
@@ -162,6 +173,19 @@ public sealed class UnionScreenTests
     }, lv: 30, online: true, player: static player => (player.Coins, player.Evaluate) = (500, 5));
 
     private static void Write(string part, string text) => ((UiTextInput)UiRoot.Current.Find(part)!).Text = text;
+
+    /// <summary>A neighbour's request in view, and the button that answers it.</summary>
+    private static (SUnionAppeal Appeal, UiButton Button)? Helpable()
+    {
+        var list = (UiList)UiRoot.Current.Find("goHelpsListView")!;
+        for (var i = 0; i < 4; i++)
+        {
+            if (list.ItemAt(i) is not SUIUnionHelpRow { m_whose.SelectedIndex: 0, m_buttonHelp.Enabled: true } row) continue;
+            var asker = Player.Union!.members.Values.First(member => member.playerInfo.Name == row.m_textName.Text);
+            return (Player.Union.GetAppeal(asker.accountId)!, row.m_buttonHelp);
+        }
+        return null;
+    }
 
     private static UiComponent? Row(int index) => (UiComponent?)((UiList)UiRoot.Current.Find("goTeamsItemView")!).ItemAt(index);
 }
