@@ -9,6 +9,22 @@ namespace Tern.Tests;
 public sealed class SeamTests
 {
     [Fact]
+    public void The_help_desk_opens_before_the_start_screen_and_leads_back_to_it() => GamePlay.Run(static play =>
+    {
+        play.WaitFor("btn_accept");
+        play.Driver.Pass(1);
+        play.Driver.Tap("buttonSupport");
+        play.WaitFor("inputSend");
+        play.Driver.Pass(1);
+        play.Save("help");
+        Assert.Null(play.Find("btn_accept"));
+        play.Driver.Tap("buttonClose");
+        play.Driver.Pass(1);
+        play.Driver.Tap("btn_accept");
+        play.WaitForLevel();
+    });
+
+    [Fact]
     public void Who_has_no_life_finds_the_offer_of_new_ones_before_the_window() => GamePlay.Run(static play =>
     {
         play.WaitFor("buttonPlay");
