@@ -64,7 +64,8 @@ public class ClipFileTests : MotionTest
             {
                 var place = $"{Path.GetFileName(path)}, {clip.Name}: ";
                 if (clip.Then != null && file.Find(clip.Then) == null) faults.Add(place + clip.Then);
-                faults.AddRange(clip.Tracks.Where(track => !file.Parts.ContainsKey(track.Part))
+                // A component of the interface is "self" to its clips.
+                faults.AddRange(clip.Tracks.Where(track => track.Part != "self" && !file.Parts.ContainsKey(track.Part))
                     .Select(track => place + track.Part));
             }
         }

@@ -49,6 +49,8 @@ public sealed class FlowTests
     public void An_earned_name_waves_in_all_colours_and_takes_no_tags() => GamePlay.Run(static play =>
     {
         play.WaitFor("buttonPlay");
+        // Behind the names nothing else shall move.
+        SViewCtl.Inst.uiHall.Hide();
         var style = new TextStyle { Size = 90, Outline = 6 };
         var (plain, coloured) = (new UiText { Style = style }, new UiText { Style = style });
         foreach (var (label, y) in new[] { (plain, 500f), (coloured, 700f) })

@@ -9,9 +9,6 @@ public sealed class WildHandTests
 {
     private const int Presses = 160;
 
-    /// <summary>So many moments in a row without anything to press are a dead end.</summary>
-    private const int Patience = 30;
-
     [Theory]
     [InlineData(7, 1)]
     [InlineData(30, 3)]
@@ -22,19 +19,15 @@ public sealed class WildHandTests
         play.WaitFor("buttonPlay");
         play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
         SPlayer.Inst.AddCoin(wild.Next(800));
-        for (int i = 0, stuck = 0; i < Presses; i++)
+        for (var i = 0; i < Presses; i++)
         {
+            play.Driver.WaitFor(static () => Reachable(UiRoot.Current).Any(), "anything to press after " + string.Join(", ", way.TakeLast(10)));
             var buttons = Reachable(UiRoot.Current).ToList();
-            stuck = buttons.Count == 0 ? stuck + 1 : 0;
-            Assert.True(stuck < Patience, "Nothing can be pressed after " + string.Join(", ", way.TakeLast(10)));
-            if (buttons.Count > 0)
-            {
-                var button = buttons[wild.Next(buttons.Count)];
-                way.Add(button.Name);
-                var at = button.ScreenCenter;
-                play.Driver.Tap(at);
-                if (wild.Next(4) == 0) play.Driver.Tap(at);
-            }
+            var button = buttons[wild.Next(buttons.Count)];
+            way.Add(button.Name);
+            var at = button.ScreenCenter;
+            play.Driver.Tap(at);
+            if (wild.Next(4) == 0) play.Driver.Tap(at);
             if (SGame.Exist() && SGame.Inst.IsGameing) EndSomehow(play, wild);
             if (wild.Next(12) == 0)
             {

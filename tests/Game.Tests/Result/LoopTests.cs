@@ -85,9 +85,11 @@ public sealed class LoopTests
         play.Save("hand-start");
         var (sketch, planner, moves) = (new BoardSketch(), new MovePlanner(), new List<SketchMove>());
         var game = SGame.Inst;
-        for (var i = 0; i < 1500 && game.IsGameing; i++)
+        for (var i = 0; i < 1500 && (game.IsGameing || play.Shows("buttonBack")); i++)
         {
             if (i == 40) play.Save("hand-middle");
+            // The first treasures among the goods are explained.
+            if (play.Shows("buttonBack")) play.Driver.Tap("buttonBack");
             sketch.Draw(game, true);
             if (!planner.Find(sketch, 3, moves) || !planner.IsSet && game.Boxes.Exists(static box => box.IsBusy))
             {
