@@ -47,6 +47,13 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         goUiHideClick.Visible = false;
     }
 
+    /// <summary>Behind the doors to a level: whatever has opened over the hall meanwhile must not lie over the board.</summary>
+    public void LeaveHall()
+    {
+        foreach (var root in roots)
+            if (!root.IsAbove && !HallPages.Contains(root)) root.Hide();
+    }
+
     public void ShowHall()
     {
         uiHall.Show();

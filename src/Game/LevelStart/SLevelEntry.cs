@@ -56,7 +56,7 @@ public static class SLevelEntry
         bool opened;
         try
         {
-            foreach (var root in (SScreenRoot[])[Flow.uiGameStart, Flow.uiGameWinNew, Flow.uiGameWin, Flow.uiHall, Flow.uiHallTop, Flow.uiPlace]) root.Hide();
+            Flow.LeaveHall();
             opened = await TryOpen(aPlayLevel, async () =>
             {
                 await aPlayLevel.Init();

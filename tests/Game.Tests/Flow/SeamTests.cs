@@ -43,6 +43,21 @@ public sealed class SeamTests
     }, lv: 7);
 
     [Fact]
+    public void What_opens_on_the_way_into_a_level_does_not_lie_over_the_board() => GamePlay.Run(static play =>
+    {
+        play.WaitFor("buttonPlay");
+        play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
+        play.Driver.Tap("buttonPlay");
+        play.Driver.Pass(1);
+        play.Driver.Tap("btn_start");
+        // As an answer of the server does that comes late.
+        SViewCtl.Inst.uiStarChest.Show();
+        play.WaitForLevel();
+        Assert.False(SViewCtl.Inst.uiStarChest.Active);
+        Assert.True(SViewCtl.Inst.uiGameTop.Active);
+    }, lv: 7);
+
+    [Fact]
     public void After_a_restart_the_next_level_can_be_played() => GamePlay.Run(static play =>
     {
         play.EnterLevel();
