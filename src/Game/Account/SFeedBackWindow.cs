@@ -12,8 +12,8 @@ public sealed class SFeedBackWindow : SDialog<SFeedBackWindow, SUIFeedBack>
     protected override void OnCreate()
     {
         base.OnCreate();
-        // It also opens from the start screen, which lies over all windows.
-        Frame.SortingOrder = UiRoot.AboveWindows + 1;
+        // The start screen leads here, too.
+        LieOnTop();
         UI.m_buttonClose.Command = new UiCommand(Hide);
         UI.m_buttonSend.Command = new UiCommand(OnSend);
         UI.m_scrollRect.DragEnded += OnScrollViewEnd;

@@ -29,6 +29,8 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
     protected override void OnCreate()
     {
         base.OnCreate();
+        // Chests and the shop hold packs, too.
+        LieOnTop();
         var model = SUICtl.Inst.ThemeCollectOpenPacakgeViewModel;
         View.m_btnCollect.Command = model.ClickClose;
         View.m_btnClose.Command = model.ClickStop;

@@ -41,6 +41,9 @@ public abstract class SDialog<TSelf, TUi> : SWindow
         SetFullScreen();
     }
 
+    /// <summary>For what also opens from screens that lie over all windows.</summary>
+    protected void LieOnTop() => Frame.SortingOrder = UiRoot.AboveWindows + 1;
+
     private sealed class Holder
     {
         public TSelf? One;

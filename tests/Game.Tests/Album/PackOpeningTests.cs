@@ -9,6 +9,8 @@ public sealed class PackOpeningTests
     public void Packs_open_one_after_another_and_the_other_rewards_fly_after_the_last() => GamePlay.Run(static play =>
     {
         play.WaitFor("buttonPlay");
+        // Bought where the shop lies over all windows.
+        SViewCtl.Inst.uiShopShow.Show();
         var (first, second) = (Claim(("p3", 2)), Claim(("p1", 1)));
         var ends = new[] { SClientCfg.Inst.GainThemeCollectPacakge(first, true), SClientCfg.Inst.GainThemeCollectPacakge(second, true) };
         // Five cards, five cards, and those of the package that came while the first was on the screen.
