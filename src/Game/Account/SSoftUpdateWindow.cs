@@ -6,6 +6,8 @@ public sealed class SSoftUpdateWindow : SDialog<SSoftUpdateWindow, SUISoftUpdate
     protected override void OnCreate()
     {
         base.OnCreate();
+        // The server asks whenever it likes, also while the shop lies over all windows.
+        LieOnTop();
         UI.m_buttonConfirm.Command = new UiCommand(() =>
         {
             Hide();

@@ -1,3 +1,4 @@
+using Harbor.Pbs;
 using Quill.Common;
 using Tern.Driver;
 using tern.Game;
@@ -55,6 +56,18 @@ public sealed class SeamTests
         play.WaitForLevel();
         Assert.False(SViewCtl.Inst.uiStarChest.Active);
         Assert.True(SViewCtl.Inst.uiGameTop.Active);
+    }, lv: 7);
+
+    [Theory]
+    [InlineData(ERCode.HardUpdated)]
+    [InlineData(ERCode.SoftUpdated)]
+    public void An_update_is_asked_for_before_whatever_is_open(ERCode code) => GamePlay.Run(play =>
+    {
+        play.WaitFor("buttonPlay");
+        play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
+        SViewCtl.Inst.uiShopShow.Show();
+        SCommandService.Inst.OnUpdateAsked(code);
+        play.Driver.WaitFor(() => play.Find("buttonConfirm") != null, "the question");
     }, lv: 7);
 
     [Fact]
