@@ -49,10 +49,11 @@ public sealed class SDebugWindow : SDialog<SDebugWindow, SUIDebugWindowFrame>
         UI.m_extendLevelSelect.Show("Loop level", 1, SGameConfig.Inst.LoopLevelPackage.levels.Count + 1, player.LoopLv);
     }
 
-    private void OnHomeDecoration()
+    private async Task OnHomeDecoration()
     {
-        Hide(true);
+        await Hide(true);
         SPlayer.Inst.AddFurniturePoint(Gift);
         SPlayer.Inst.SetLv(FarLevel);
+        await SHomeDecorationRoomsWindow.Open();
     }
 }
