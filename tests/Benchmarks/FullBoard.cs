@@ -38,6 +38,7 @@ internal static class FullBoard
             SPlayer.Inst.Save();
             SLauncherCtl.Open();
             driver.WaitFor(static () => SLauncherCtl.Inst != null && SMainCtl.Inst.Prepared, "the hall");
+            foreach (var row in SHallFeatures.All) SClientCfg.Inst.SaveData(row.Guide);
             // What the hall has to tell comes first.
             driver.Pass(3);
             SWindowManager.CloseAll();

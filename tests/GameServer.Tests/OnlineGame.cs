@@ -60,11 +60,12 @@ public sealed class OnlineGame : IDisposable
         SServer.Servers["s1"].AppSecret = Server.World.Settings.AppSecret;
         SLogService.Inst.Init();
         SCommandService.Inst.Start();
-        STimerCtl.Inst.Timer1s!.Sub(static () => SPlayer.Inst.Tick());
         before?.Invoke();
         Login = new SLoginResult();
         Login.Login().Forget();
         Test.Run(Login.WaitForLogin);
+        // The player's seconds begin when the game is there. Before, they would find events that nobody has told of.
+        STimerCtl.Inst.Timer1s!.Sub(static () => SPlayer.Inst.Tick());
     }
 
     /// <summary>Lets the game's seconds pass, with all that it does in them.</summary>
@@ -81,6 +82,8 @@ public sealed class OnlineGame : IDisposable
     /// <summary>Changes the player on both sides, as if much had happened before.</summary>
     public void Change(Action<PbPlayer> player)
     {
+        // It reads all levels of the month first, and would come at any moment of a test.
+        if (SDailyChallengeEvent.Inst.IsOpen) Test.Run(SDailyChallengeEvent.Inst.CurrentMonth.Open);
         Send();
         var account = Server.World.Accounts.Find(SPlayer.Inst.AccountId)!;
         account.At(STime.NowAt(), Server.World.Now, () =>
