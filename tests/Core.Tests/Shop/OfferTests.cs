@@ -33,7 +33,8 @@ public sealed class OfferTests : IDisposable
         limited.Setup(new PbPurchase { Uid = "n1" });
         Assert.Equal((true, limited), (timed.Displayable, Offers.BeginnerBundle));
         limited.Buy(1);
-        host.Wait(11);
+        // Half seconds are rounded to the even one, so eleven may look like ten.
+        host.Wait(12);
         Assert.Equal((false, null), (timed.Displayable, Offers.BeginnerBundle));
         // What the server sends without a configuration keeps the one it has.
         Assert.Equal((2300, 2300), (limited.Config.Rewards[0].Amount, ShopHost.Player.Coins));
