@@ -60,10 +60,17 @@ public sealed class OnlineGame : IDisposable
         SServer.Servers["s1"].AppSecret = Server.World.Settings.AppSecret;
         SLogService.Inst.Init();
         SCommandService.Inst.Start();
+        if (before == SPlayer.Reset) ReadLevels();
         before?.Invoke();
         Login = new SLoginResult();
         Login.Login().Forget();
         Test.Run(Login.WaitForLogin);
+        // Each start tells of the month's levels when it has read them all, which would come at any moment of a test.
+        if (Login.Completed)
+        {
+            ReadLevels();
+            Send();
+        }
         // The player's seconds begin when the game is there. Before, they would find events that nobody has told of.
         STimerCtl.Inst.Timer1s!.Sub(static () => SPlayer.Inst.Tick());
     }
@@ -82,8 +89,6 @@ public sealed class OnlineGame : IDisposable
     /// <summary>Changes the player on both sides, as if much had happened before.</summary>
     public void Change(Action<PbPlayer> player)
     {
-        // It reads all levels of the month first, and would come at any moment of a test.
-        if (SDailyChallengeEvent.Inst.IsOpen) Test.Run(SDailyChallengeEvent.Inst.CurrentMonth.Open);
         Send();
         var account = Server.World.Accounts.Find(SPlayer.Inst.AccountId)!;
         account.At(STime.NowAt(), Server.World.Now, () =>
@@ -203,6 +208,12 @@ public sealed class OnlineGame : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Copy(file, target, true);
         }
+    }
+
+    /// <summary>Waits for the disk, without letting the game's time pass.</summary>
+    private void ReadLevels()
+    {
+        for (var opening = SDailyChallengeEvent.Inst.Opening; !opening.IsCompleted; Thread.Yield()) Test.Frames(1, 0);
     }
 
     private WorldServer OpenServer() => new(new WorldSettings

@@ -11,6 +11,9 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
     /// <summary>The server has opened the month.</summary>
     public bool IsOpen { get; set; }
 
+    /// <summary>Ends when the server has been told of the month's levels, as far as it must be.</summary>
+    public Task Opening { get; private set; } = Task.CompletedTask;
+
     /// <summary>Changes with the UTC date, also while the game runs.</summary>
     public SDailyChallengeMonth CurrentMonth
     {
@@ -57,7 +60,7 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
         if ((aPbData.CurrentYear, aPbData.CurrentMonth) == (current.Year, current.Month))
         {
             current.Setup(aPbData.Month);
-            current.Open().Forget();
+            (Opening = Task.WhenAll(Opening, current.Open())).Forget();
             IsOpen = true;
             logger.Debug("Setup");
         }

@@ -75,6 +75,8 @@ public sealed class SDailyChallengeMonth
         // At the server nobody stores commands, and this never goes on.
         await STask.WaitUntil(static () => SCommandService.Inst.Initialized);
         var version = await GetLevelVersion();
+        // The player may be another one by now.
+        if (SDailyChallengeEvent.Inst.CurrentMonth != this) return;
         if (version == ConfirmLevelVersion || Today is not { } today) return;
         logger.DebugFormat("Confirm Level Version: {0} -> {1}", ConfirmLevelVersion, version);
         SCommandService.Inst.Do(SDailyChallengeEventCommands.Open,
