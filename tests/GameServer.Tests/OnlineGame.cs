@@ -56,11 +56,11 @@ public sealed class OnlineGame : IDisposable
     {
         SSingletonManager.DisposeAll();
         SHttp.Carrier = Road(Line);
-        Test.Run(() => SServer.Inst.Init());
+        Read(SServer.Inst.Init());
         SServer.Servers["s1"].AppSecret = Server.World.Settings.AppSecret;
         SLogService.Inst.Init();
         SCommandService.Inst.Start();
-        if (before == SPlayer.Reset) ReadLevels();
+        if (before == SPlayer.Reset) Read(SDailyChallengeEvent.Inst.Opening);
         before?.Invoke();
         Login = new SLoginResult();
         Login.Login().Forget();
@@ -68,7 +68,7 @@ public sealed class OnlineGame : IDisposable
         // Each start tells of the month's levels when it has read them all, which would come at any moment of a test.
         if (Login.Completed)
         {
-            ReadLevels();
+            Read(SDailyChallengeEvent.Inst.Opening);
             Send();
         }
         // The player's seconds begin when the game is there. Before, they would find events that nobody has told of.
@@ -211,9 +211,10 @@ public sealed class OnlineGame : IDisposable
     }
 
     /// <summary>Waits for the disk, without letting the game's time pass.</summary>
-    private void ReadLevels()
+    private void Read(Task work)
     {
-        for (var opening = SDailyChallengeEvent.Inst.Opening; !opening.IsCompleted; Thread.Yield()) Test.Frames(1, 0);
+        for (; !work.IsCompleted; Thread.Yield()) Test.Frames(1, 0);
+        work.GetAwaiter().GetResult();
     }
 
     private WorldServer OpenServer() => new(new WorldSettings
