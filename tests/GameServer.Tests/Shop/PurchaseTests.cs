@@ -19,6 +19,8 @@ public sealed class PurchaseTests : IDisposable
 
     private static SPlayer Player => SPlayer.Inst;
 
+    private static (int Coins, bool IsPremium) Owned => (Player.Coins, IPremiumPass.Current?.IsPremium == true);
+
     public void Dispose() => shop.Dispose();
 
     [Theory]
@@ -51,12 +53,22 @@ public sealed class PurchaseTests : IDisposable
     [InlineData("vipPassEvent", 400)]
     [InlineData("vipPassEvent", 400, "played on")]
     [InlineData("vipPassEvent", 400, "paid later")]
+    [InlineData("passEvent", 0)]
+    [InlineData("passEvent", 0, "played on")]
+    [InlineData("passEvent", 0, "paid later")]
+    [InlineData("passEvent", 0, "lost reply")]
     public void A_purchase_cut_off_anywhere_arrives_once(string what, int coins, string trouble = "")
     {
         var isLate = trouble == "paid later";
         if (isLate) shop.Answer = static () => EStoreAnswer.PaidLater;
-        if (trouble == "lost reply") shop.Game.Line.Next(TestLine.LostReply, what == "c1" ? "/verify" : "/activate");
-        var cuts = new List<string>();
+        if (trouble == "lost reply") shop.Game.Line.Next(TestLine.LostReply, what switch { "c1" => "/verify", "passEvent" => "/premium", _ => "/activate" });
+        if (what == "passEvent")
+        {
+            shop.Game.Change(static player => (player.Lv, player.WinLv) = (60, 59));
+            SPassEvent.Inst.Check();
+            shop.Game.Send();
+        }
+        var (cuts, before) = (new List<string>(), Owned);
         SPlayerFile.Current = new Saves(SPlayerFile.Current, Cut);
         shop.Step = Cut;
         Assert.Equal(!isLate, shop.Run(() => ShopGame.Buy(what)));
@@ -64,7 +76,8 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(Before + coins, Player.Coins);
         shop.Step = null;
         Assert.True(cuts.Count > 4);
-        var (ends, age) = (new HashSet<int>(), TimeSpan.FromSeconds(shop.Game.Test.Host.Loop.Time));
+        var after = Owned;
+        var (ends, age) = (new HashSet<(int, bool)>(), TimeSpan.FromSeconds(shop.Game.Test.Host.Loop.Time));
         foreach (var cut in cuts)
         {
             var store = Path.Combine(cut, "game", "store.json");
@@ -73,12 +86,12 @@ public sealed class PurchaseTests : IDisposable
             // What is paid later has been paid while the game was closed.
             using var next = new ShopGame(cut, isLate ? age : default);
             next.Pass(5);
-            ends.Add(Player.Coins);
-            if (isPaid) Assert.Equal(Before + coins, Player.Coins);
+            ends.Add(Owned);
+            if (isPaid) Assert.Equal(after, Owned);
             next.Game.AssertSame(Moments);
             Assert.Equal("[]", next.Held);
         }
-        Assert.Equal([Before, Before + coins], ends.Order());
+        Assert.Equal([before, after], ends.Order());
 
         void Cut() => cuts.Add(shop.Game.Copy());
     }

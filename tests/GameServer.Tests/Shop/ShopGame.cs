@@ -35,6 +35,7 @@ public sealed class ShopGame : IDisposable
     {
         "noAdEvent" => Shop.ActivateNoAdEvent(),
         "vipPassEvent" => Shop.ActivateVipPassEvent(),
+        "passEvent" => Shop.PassEventPremium(),
         _ => Shop.PurchaseGoods(SPurchaseMgr.Inst.GetPurchase(what)!, false),
     };
 
