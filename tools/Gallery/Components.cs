@@ -24,6 +24,12 @@ internal static class Components
             foreach (var name in package)
             {
                 var component = UiPackages.Current.Create(name);
+                // Those that nobody has drawn yet have no size.
+                if (component.Width == 0)
+                {
+                    component.Destroy();
+                    continue;
+                }
                 foreach (var (state, apply) in States(component).ToArray())
                 {
                     var part = UiPackages.Current.Create(name);

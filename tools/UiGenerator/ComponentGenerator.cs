@@ -47,13 +47,15 @@ public sealed class ComponentGenerator : IIncrementalGenerator
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
         var layouts = context.AdditionalTextsProvider
-            .Where(static file => file.Path.EndsWith(".xml", StringComparison.OrdinalIgnoreCase) || IsRooms(file.Path))
+            .Where(static file => file.Path.EndsWith(".xml", StringComparison.OrdinalIgnoreCase) || IsRooms(file.Path) || IsTable(file.Path))
             .SelectMany(static (file, cancel) => Read(file, cancel))
             .Collect();
         context.RegisterSourceOutput(layouts, static (output, all) => Write(output, all));
     }
 
     private static bool IsRooms(string path) => path.Replace('\\', '/').EndsWith(RoomLayouts.Source, StringComparison.Ordinal);
+
+    private static bool IsTable(string path) => Path.GetFileName(path) == ClassTable.FileName;
 
     private static IEnumerable<Layout> Read(AdditionalText file, CancellationToken cancel)
     {
@@ -62,6 +64,7 @@ public sealed class ComponentGenerator : IIncrementalGenerator
         try
         {
             if (IsRooms(file.Path)) return [.. RoomLayouts.Read(text).Select(room => new Layout(file.Path, RoomLayouts.Package, room, null))];
+            if (IsTable(file.Path)) return [.. ClassTable.Read(text).Select(component => new Layout(file.Path, package, component, null))];
             var root = XDocument.Parse(text, LoadOptions.SetLineInfo).Root!;
             return [new Layout(file.Path, package, root, null)];
         }
@@ -77,7 +80,9 @@ public sealed class ComponentGenerator : IIncrementalGenerator
         foreach (var layout in all)
         {
             if (layout.Error is { } error) Report(output, layout.Path, error.Line, error.Message);
-            else if (layout.Root!.Name != "styles") components[layout.Name] = layout;
+            else if (layout.Root!.Name == "styles") continue;
+            else if (components.ContainsKey(layout.Name)) Report(output, layout.Path, Line(layout.Root), $"There are two components \"{layout.Name}\".");
+            else components.Add(layout.Name, layout);
         }
         foreach (var layout in components.Values.OrderBy(static layout => layout.Name, StringComparer.Ordinal))
             output.AddSource($"SUI{layout.Name}.g.cs", SourceText.From(Class(output, layout, components), Encoding.UTF8));

@@ -44,16 +44,27 @@ public sealed class LayoutStep(string package) : IPackStep
                 context.Error(file, e.LineNumber, e.Message);
             }
         }
-        if (package == RoomLayouts.Package)
-        {
-            foreach (var room in RoomLayouts.Read(File.ReadAllText(context.Source(RoomLayouts.Source))))
-            {
-                Check(room, RoomLayouts.Source);
-                whole.Add(room);
-            }
-        }
+        if (package == RoomLayouts.Package) AddMade(RoomLayouts.Source, RoomLayouts.Read);
+        var table = $"ui/{package}/{ClassTable.FileName}";
+        if (File.Exists(context.Source(table))) AddMade(table, ClassTable.Read);
         using var packed = new DeflateStream(File.Create(context.Target($"Vellum/{package}_vlm.bytes")), CompressionLevel.Optimal);
         whole.Save(packed, SaveOptions.DisableFormatting);
+
+        void AddMade(string file, Func<string, IEnumerable<XElement>> read)
+        {
+            try
+            {
+                foreach (var layout in read(File.ReadAllText(context.Source(file))))
+                {
+                    Check(layout, file);
+                    whole.Add(layout);
+                }
+            }
+            catch (XmlException e)
+            {
+                context.Error(file, e.LineNumber, e.Message);
+            }
+        }
 
         void Check(XElement layout, string file)
         {
