@@ -63,5 +63,11 @@ public sealed class STracker : SSceneSingleton<STracker>
         else if (STime.NowAt() - sessionAt > SessionGap) sessionAt = onlineAt = STime.NowAt();
     }
 
-    protected override void onAwake() => OnPause(false);
+    protected override void onAwake()
+    {
+        SApplication.Current.PauseChanged += OnPause;
+        OnPause(false);
+    }
+
+    protected override void onDispose() => SApplication.Current.PauseChanged -= OnPause;
 }
