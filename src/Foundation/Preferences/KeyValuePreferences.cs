@@ -83,11 +83,13 @@ public class KeyValuePreferencesFactory(KeyValueStore store, ISerializer? serial
     public Preferences Create(string name) => new KeyValuePreferences(name, store, serializer, encryptor);
 }
 
-/// <summary>Keeps each set in a file "prefs.dat" of its own, in a folder with its name.</summary>
+/// <summary>A set in a file "prefs.dat" of its own, in a folder with its name.</summary>
+public class BinaryFilePreferences(string folder, string name, ISerializer serializer, IEncryptor? encryptor)
+    : KeyValuePreferences(name, new KeyValueStore(Path.Combine(folder, name, "prefs.dat")), serializer, encryptor);
+
 public class BinaryFilePreferencesFactory(string folder, ISerializer? serializer, IEncryptor encryptor) : IFactory
 {
     private readonly ISerializer serializer = serializer ?? new DefaultSerializer();
 
-    public Preferences Create(string name) => new KeyValuePreferences(name,
-        new KeyValueStore(Path.Combine(folder, name, "prefs.dat")), serializer, encryptor);
+    public Preferences Create(string name) => new BinaryFilePreferences(folder, name, serializer, encryptor);
 }

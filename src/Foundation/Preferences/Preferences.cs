@@ -44,19 +44,26 @@ public abstract class Preferences(string name)
 
     public virtual void SetObject<T>(string key, T value) => SetObject(key, (object?)value);
 
-    public virtual T[]? GetArray<T>(string key, T[]? defaultValue = null)
+    public virtual Array? GetArray(string key, Type type, Array? defaultValue)
     {
         var text = GetString(key);
         if (string.IsNullOrEmpty(text)) return defaultValue;
         var serializer = new DefaultSerializer();
-        return [.. text.Split(ARRAY_SEPARATOR).Select(item => (T)serializer.Deserialize(item, typeof(T))!)];
+        var items = text.Split(ARRAY_SEPARATOR);
+        var values = Array.CreateInstance(type, items.Length);
+        for (var i = 0; i < items.Length; i++) values.SetValue(serializer.Deserialize(items[i], type), i);
+        return values;
     }
 
-    public virtual void SetArray<T>(string key, T[] values) where T : notnull
+    public virtual void SetArray(string key, Array values)
     {
         var serializer = new DefaultSerializer();
-        SetString(key, string.Join(ARRAY_SEPARATOR, values.Select(value => serializer.Serialize(value))));
+        SetString(key, string.Join(ARRAY_SEPARATOR, values.Cast<object>().Select(serializer.Serialize)));
     }
+
+    public virtual T[]? GetArray<T>(string key, T[]? defaultValue = null) => (T[]?)GetArray(key, typeof(T), defaultValue);
+
+    public virtual void SetArray<T>(string key, T[] values) where T : notnull => SetArray(key, (Array)values);
 
     public virtual void Delete()
     {
