@@ -139,7 +139,15 @@ public sealed class SCard(int aId, int aStyleId)
     {
         status = ECardStatus.Matched;
         IsMatching = false;
-        if (styleId < game.CardStyles.Count) CardStyle.FrontToMatched(id);
+        try
+        {
+            if (styleId < game.CardStyles.Count) CardStyle.FrontToMatched(id);
+        }
+        catch (Exception e)
+        {
+            // The match stands; only the style's list is behind.
+            SLogService.CatchError(e);
+        }
     }
 
     /// <summary>Takes the card off the board or out of its style's pool.</summary>

@@ -138,7 +138,20 @@ public sealed partial class SGame
         powerLockDuration = PowerLockSeconds;
         powerLockEndTime = GameTime + PowerLockSeconds;
         if (Power >= PowerMax) PowerSkill();
-        Stage.PlayPowerGain(aPosition).Forget();
+        ShowPowerGain(aPosition).Forget();
+    }
+
+    private async Task ShowPowerGain(Vector3 aPosition)
+    {
+        try
+        {
+            await Stage.PlayPowerGain(aPosition);
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            logger.Error("A gain of power could not be shown.", e);
+            SLogService.CatchError(e);
+        }
     }
 
     /// <summary>A full gauge turns into time; what lay above stays in it.</summary>

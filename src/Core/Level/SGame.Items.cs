@@ -111,6 +111,7 @@ public sealed partial class SGame
         catch (Exception e) when (e is not OperationCanceledException)
         {
             logger.Error("An item could not be shown.", e);
+            SLogService.CatchError(e);
         }
     }
 

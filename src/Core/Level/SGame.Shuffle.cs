@@ -92,9 +92,16 @@ public sealed partial class SGame
     /// <summary>Cards of one style together, the styles in an order by chance.</summary>
     private static void ShuffleFontCardPool(List<SCard> aCards)
     {
-        var groups = SRand.DisorderItems(MakeStyleCards(aCards));
-        aCards.Clear();
-        foreach (var group in groups) aCards.AddRange(group);
+        try
+        {
+            var groups = SRand.DisorderItems(MakeStyleCards(aCards));
+            aCards.Clear();
+            foreach (var group in groups) aCards.AddRange(group);
+        }
+        catch (Exception e)
+        {
+            SLogService.CatchError(e);
+        }
     }
 
     /// <summary>Mixes the cards so that no three alike stand together, if that can be had.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
@@ -22,6 +23,18 @@ public sealed class BoardRulesTests
         Assert.Empty(flow.Heard);
         host.Pass(1.1);
         Assert.Equal(["win"], flow.Heard);
+    }
+
+    [Fact]
+    public void A_gain_that_cannot_be_shown_still_counts_and_is_reported()
+    {
+        using var host = new TestHost();
+        SBoardStage.Current.Stage = new BrokenStage();
+        var game = BoardFixture.Open(host, "11", "10", "00");
+        Assert.True(BoardFixture.Move(game, (1, 0), (0, 2)));
+        host.Pass(1);
+        Assert.True(game.Power > 0);
+        Assert.Single(SLogService.Inst.CacheLogs, static log => log.Name == "catchError");
     }
 
     [Theory]
@@ -284,5 +297,10 @@ public sealed class BoardRulesTests
         public void OnWin() => Heard.Add("win");
         public void OnLoss() => Heard.Add("loss");
         public void OnImpasse() => Heard.Add("impasse");
+    }
+
+    private sealed class BrokenStage : IBoardStage
+    {
+        public Task PlayPowerGain(Vector3 aFrom) => Task.FromException(new InvalidOperationException("no star"));
     }
 }

@@ -27,9 +27,10 @@ public sealed class SEffectCtl : SSceneSingleton<SEffectCtl>
     public async Task PlayCardClip(Vector3 aStartPos, Vector3 aTargetPos, float aSpeedRate)
     {
         var clips = FindEffect("CardClip");
-        var clip = clips.Create(Object, aStartPos);
+        SProjectileMover? clip = null;
         try
         {
+            clip = clips.Create(Object, aStartPos);
             Play("flash", aStartPos).Forget();
             clip.Begin("CardClip").Forget();
             await MoveWithRandomCurve(clip.Object, aStartPos, aTargetPos, aSpeedRate);
@@ -38,10 +39,11 @@ public sealed class SEffectCtl : SSceneSingleton<SEffectCtl>
         catch (Exception e) when (e is not OperationCanceledException)
         {
             logger.Error("A star could not fly.", e);
+            SLogService.CatchError(e);
         }
         finally
         {
-            clips.Return(clip);
+            if (clip != null) clips.Return(clip);
         }
     }
 

@@ -27,18 +27,23 @@ internal sealed class SEffectData(string aName) : IDisposable
         return effect;
     }
 
-    /// <summary>Plays one instance to its end.</summary>
+    /// <summary>Plays one instance to its end. An effect that fails is reported and holds nobody up.</summary>
     public async Task Play(SceneObject aContainer, Vector3 aPos, Color? aColour = null)
     {
-        var effect = Create(aContainer, aPos);
+        SProjectileMover? effect = null;
         try
         {
+            effect = Create(aContainer, aPos);
             if (aColour is { } colour) effect.Dye(colour);
             await effect.Begin(name);
         }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            SLogService.CatchError(e);
+        }
         finally
         {
-            Return(effect);
+            if (effect != null) Return(effect);
         }
     }
 
