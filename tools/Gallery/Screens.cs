@@ -20,6 +20,7 @@ internal static class Screens
             Live.OpenHall(driver, 30);
             SViewCtl.Inst.GuideView.SetData(EGuideType.Racing);
         }),
+        ("LevelExit", static driver => OpenLevel(driver, static flow => flow.uiGameExitConfirm.Show())),
         ("LivesBank", static driver => OpenPage(driver, 1)),
         ("FreeLives", static driver => OpenRoot(driver, static flow => flow.uiClaimFreeLife)),
         ("Rate", static driver => OpenRoot(driver, static flow => flow.uiGameEvaluation)),
@@ -129,6 +130,16 @@ internal static class Screens
     {
         Live.OpenHall(driver, 30, SendLives);
         root(SViewCtl.Inst).Show();
+    }
+
+    private static void OpenLevel(GameDriver driver, Action<SViewCtl> open)
+    {
+        Live.OpenHall(driver, 30);
+        SLevelEntry.Open(SPlayer.Inst.GetNextLevel()).Forget();
+        driver.WaitFor(static () => SGame.Exist() && SGame.Inst.IsGameing, "the level");
+        driver.Pass(1);
+        SGame.Inst.Pause();
+        open(SViewCtl.Inst);
     }
 
     private static void OpenOffer(GameDriver driver, Func<Task> open)

@@ -53,6 +53,7 @@ public static class SScreens
         [nameof(SViewCtl.uiGameBottom)] = static () => new SGameBottomView(),
         [nameof(SViewCtl.uiGameReady)] = static () => new SGameReadyView(),
         [nameof(SViewCtl.uiGamePause)] = static () => new SGamePauseView(),
+        [nameof(SViewCtl.uiGameExitConfirm)] = static () => new SGameExitConfirmView(),
         [nameof(SViewCtl.uiItemBuy)] = static () => new SItemBuyView(),
         [nameof(SViewCtl.uiShop)] = static () => new SMallView(),
         [nameof(SViewCtl.uiShopShow)] = static () => new SMallView(),

@@ -54,6 +54,30 @@ public sealed class LevelScreensTests
         Assert.True(play.Shows("buttonBuy"));
     });
 
+    [Fact]
+    public void Who_asks_to_leave_a_level_may_still_stay_and_loses_one_life_otherwise() => Play(static play =>
+    {
+        var (flow, life) = (SViewCtl.Inst, SPlayer.Inst.Life);
+        play.Driver.Tap("buttonPause");
+        play.Driver.Pass(1);
+        Ask();
+        play.Save("level-exit");
+        play.Driver.Tap("buttonClose");
+        play.Driver.Pass(1);
+        Assert.Equal((true, false, EPlayStatus.Pause), (flow.uiGamePause.Active, flow.uiGameExitConfirm.Active, SGame.Inst.Status));
+        Ask();
+        play.Driver.Tap("buttonQuit");
+        play.WaitFor("buttonBegin");
+        Assert.Equal((life - 1, false), (SPlayer.Inst.Life, flow.uiGameExitConfirm.Active));
+
+        void Ask()
+        {
+            flow.uiGamePause.Hide();
+            flow.uiGameExitConfirm.Show();
+            play.Driver.Pass(1);
+        }
+    });
+
     private static void Play(Action<GamePlay> test) => GamePlay.Run(play =>
     {
         play.EnterLevel();
