@@ -17,7 +17,12 @@ public sealed class Gestures : IInputSink
     private readonly List<Pointer> pointers = [];
     private readonly List<Gesture> gestures = [];
 
-    private Gestures(SHost host) => host.Loop.Updating += () => Source?.Read(this);
+    private Gestures(SHost host) => host.Loop.Updating += () =>
+    {
+        for (var i = 0; i < gestures.Count; i++) gestures[i].Pass(host.Loop.DeltaTime);
+        Settle();
+        Source?.Read(this);
+    };
 
     public static Gestures Current => Hosts.Current;
 
@@ -48,7 +53,9 @@ public sealed class Gestures : IInputSink
 
     public void Add(Gesture gesture)
     {
-        if (!gestures.Contains(gesture)) gestures.Add(gesture);
+        if (gestures.Contains(gesture)) return;
+        gestures.Add(gesture);
+        gesture.Owner = this;
     }
 
     /// <summary>The gesture hears nothing more; one that runs is reset.</summary>
@@ -70,7 +77,11 @@ public sealed class Gestures : IInputSink
         pointers.Add(pointer);
         Pressed?.Invoke(pointer);
         for (var i = 0; i < gestures.Count; i++)
-            if (gestures[i].Accepts(pointer)) gestures[i].Press(pointer);
+            if (gestures[i].Accepts(pointer)) gestures[i].Approach(pointer);
+        Settle();
+        for (var i = 0; i < gestures.Count; i++)
+            if (gestures[i].Accepts(pointer)) gestures[i].Touch(pointer);
+        Settle();
     }
 
     void IInputSink.Move(int id, Vector2 point)
@@ -81,6 +92,7 @@ public sealed class Gestures : IInputSink
         pointer.HasMoved |= Vector2.Distance(pointer.Start, point) > Slack;
         Moved?.Invoke(pointer);
         for (var i = 0; i < gestures.Count; i++) gestures[i].Move(pointer);
+        Settle();
     }
 
     void IInputSink.Up(int id, Vector2 point)
@@ -90,6 +102,7 @@ public sealed class Gestures : IInputSink
         pointers.Remove(pointer);
         Released?.Invoke(pointer);
         for (var i = 0; i < gestures.Count; i++) gestures[i].Release(pointer);
+        Settle();
     }
 
     void IInputSink.Cancel(int id)
@@ -98,6 +111,7 @@ public sealed class Gestures : IInputSink
         pointers.Remove(pointer);
         Cancelled?.Invoke(pointer);
         for (var i = 0; i < gestures.Count; i++) gestures[i].Cancel(pointer);
+        Settle();
     }
 
     void IInputSink.Hover(Vector2 point) => Hovered?.Invoke(point);
@@ -111,6 +125,25 @@ public sealed class Gestures : IInputSink
     void IInputSink.Text(string text) => TextTyped?.Invoke(text);
 
     void IInputSink.Key(InputKey key) => KeyPressed?.Invoke(key);
+
+    /// <summary>Whether no gesture runs that excludes this one.</summary>
+    internal bool IsFreeFor(Gesture gesture)
+    {
+        foreach (var other in gestures)
+            if (other.Excludes(gesture)) return false;
+        return true;
+    }
+
+    /// <summary>Lets those fail that had to wait for this gesture or cannot run beside it.</summary>
+    internal void Recognise(Gesture gesture)
+    {
+        foreach (var other in gestures) other.YieldTo(gesture);
+    }
+
+    private void Settle()
+    {
+        for (var i = 0; i < gestures.Count; i++) gestures[i].Settle();
+    }
 
     private Pointer? Find(int id)
     {

@@ -3,11 +3,10 @@ using System.Numerics;
 namespace Tern.Engine;
 
 /// <summary>Two fingers, or the wheel of a mouse, that make a picture larger or smaller.</summary>
-public sealed class PinchGesture : Gesture
+public sealed class PinchGesture : PairGesture
 {
     private const float ScaleOfNotch = 0.1f;
 
-    private readonly List<Pointer> fingers = [];
     private float distance;
 
     /// <summary>Whether the wheel over a point counts.</summary>
@@ -19,38 +18,6 @@ public sealed class PinchGesture : Gesture
     /// <summary>The change of <see cref="Scale"/> since the last update.</summary>
     public float ScaleDelta { get; private set; }
 
-    public override void Reset()
-    {
-        fingers.Clear();
-        base.Reset();
-    }
-
-    protected internal override void Press(Pointer pointer)
-    {
-        fingers.Add(pointer);
-        if (fingers.Count != 2) return;
-        distance = Math.Max(1, Distance);
-        Set(1);
-        Begin(Middle);
-    }
-
-    protected internal override void Move(Pointer pointer)
-    {
-        if (!IsRunning || fingers.IndexOf(pointer) is < 0 or > 1) return;
-        Set(Distance / distance);
-        Continue(Middle);
-    }
-
-    protected internal override void Release(Pointer pointer)
-    {
-        var index = fingers.IndexOf(pointer);
-        if (index < 0) return;
-        fingers.RemoveAt(index);
-        if (!IsRunning || index > 1) return;
-        ScaleDelta = 0;
-        End(Focus);
-    }
-
     protected internal override void Wheel(float notches, Vector2 point)
     {
         if (IsRunning || !AcceptsWheel(point)) return;
@@ -60,13 +27,19 @@ public sealed class PinchGesture : Gesture
         Set(1 + notches * ScaleOfNotch);
         Continue(point);
         if (!IsRunning) return;
-        ScaleDelta = 0;
+        Rest();
         End(point);
     }
 
-    private float Distance => Vector2.Distance(fingers[0].Point, fingers[1].Point);
+    protected override void Grip(Vector2 span)
+    {
+        distance = Math.Max(1, span.Length());
+        Set(1);
+    }
 
-    private Vector2 Middle => (fingers[0].Point + fingers[1].Point) / 2;
+    protected override void Turn(Vector2 span) => Set(span.Length() / distance);
+
+    protected override void Rest() => ScaleDelta = 0;
 
     private void Set(float scale)
     {

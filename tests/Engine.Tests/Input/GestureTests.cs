@@ -94,6 +94,90 @@ public class GestureTests : MotionTest
         Assert.Equal(3, Calls.Count);
     }
 
+    [Theory]
+    [InlineData(1, "1 EndPending", "1 Ended")]
+    [InlineData(2, "1 EndPending", "2 EndPending", "2 Ended")]
+    [InlineData(3, "1 EndPending", "2 EndPending", "3 Ended")]
+    public void Of_one_two_and_three_taps_only_one_is_recognised(int taps, params string[] expected)
+    {
+        var triple = ListenToTaps(3, null);
+        ListenToTaps(1, ListenToTaps(2, triple));
+        for (var i = 0; i < taps; i++)
+        {
+            hand.Tap(new(10, 10));
+            Pass(0.2);
+        }
+        Pass(1);
+        Assert.Equal(expected, Calls);
+    }
+
+    [Fact]
+    public void Two_quick_taps_in_different_places_are_two_taps()
+    {
+        ListenToTaps(1, ListenToTaps(2, null));
+        hand.Tap(new(10, 10));
+        hand.Tap(new(900, 10));
+        Pass(1);
+        Assert.Equal(["1 EndPending", "1 Ended", "1 EndPending", "1 Ended"], Calls);
+    }
+
+    [Fact]
+    public void A_long_press_begins_in_its_time_and_then_follows_its_only_finger()
+    {
+        var press = Listen(new LongPressGesture { MinimumDuration = 2 });
+        hand.Down(new(10, 10));
+        Pass(1.8);
+        Assert.Empty(Calls);
+        Pass(0.4);
+        hand.Move(new(50, 10));
+        Pass(0.1);
+        Assert.Equal(new(40, 0), press.Delta);
+        hand.Up(new(50, 10));
+        Pass(0.1);
+        Assert.Equal(["Began 10", "Executing 50", "Ended 50"], Calls);
+
+        hand.Down(new(10, 10));
+        hand.Down(new(90, 10), finger: 1);
+        Pass(3);
+        Assert.Equal(GestureState.Failed, press.State);
+        Assert.Equal(3, Calls.Count);
+    }
+
+    [Fact]
+    public void Two_fingers_push_and_turn_at_once_where_that_is_allowed()
+    {
+        var turn = new RotateGesture { IsExclusive = true };
+        var push = new SwipeGesture { MinimumTouches = 2, MaximumTouches = int.MaxValue, IsExclusive = true };
+        gestures.Add(turn);
+        Listen(push);
+        TurnHalfRound();
+        Assert.Equal(MathF.PI, turn.Angle, 0.001f);
+        Assert.Empty(Calls);
+
+        turn.AllowWith(push);
+        TurnHalfRound();
+        Assert.Equal(["Began 100", "Executing 50", "Ended 50"], Calls);
+    }
+
+    private void TurnHalfRound()
+    {
+        hand.Down(new(100, 100));
+        hand.Down(new(200, 100), finger: 1);
+        hand.Move(new(100, 200), finger: 1);
+        hand.Move(new(0, 100), finger: 1);
+        hand.Up(new(0, 100), finger: 1);
+        hand.Up(new(100, 100));
+        Pass(0.1);
+    }
+
+    private TapGesture ListenToTaps(int taps, Gesture? after)
+    {
+        var tap = new TapGesture { Taps = taps, After = after };
+        tap.Updated += _ => Calls.Add($"{taps} {tap.State}");
+        gestures.Add(tap);
+        return tap;
+    }
+
     private T Listen<T>(T gesture) where T : Gesture
     {
         gesture.Updated += _ => Calls.Add($"{gesture.State} {gesture.Focus.X}");
