@@ -43,14 +43,14 @@ public sealed class TestHost : IDisposable
 
     public void Frames(int count, double seconds = FrameTime)
     {
-        for (var i = 0; i < count; i++) Host.Loop.Frame(seconds);
+        for (var i = 0; i < count; i++) Frame(seconds);
     }
 
     /// <summary>Drives whole frames for that much game time.</summary>
     public void Pass(double seconds)
     {
         for (var end = Host.Loop.Time + seconds; Host.Loop.Time < end - 1e-9;)
-            Host.Loop.Frame(Math.Min(FrameTime, end - Host.Loop.Time));
+            Frame(Math.Min(FrameTime, end - Host.Loop.Time));
     }
 
     /// <summary>
@@ -80,6 +80,16 @@ public sealed class TestHost : IDisposable
         }
     }
 
+    /// <summary>
+    /// The test runner puts a context of its own around the loop, and waits at a test's end for all that was posted through it:
+    /// for ever, since nobody drives frames by then. What the test begins from here on goes to the loop itself.
+    /// </summary>
+    private void Frame(double seconds)
+    {
+        SynchronizationContext.SetSynchronizationContext(Host.Loop);
+        Host.Loop.Frame(seconds);
+    }
+
     private void Drive(Task task, double limit, bool leap)
     {
         // Frames pass faster than a disk answers: work that reads files also gets some real time.
@@ -89,7 +99,7 @@ public sealed class TestHost : IDisposable
             if (Host.Loop.Time > end && patience.Elapsed.TotalSeconds > 20)
                 throw new TimeoutException($"The work has not ended after {limit} seconds of game time.");
             if (leap) Host.Loop.Leap();
-            else Host.Loop.Frame(FrameTime);
+            else Frame(FrameTime);
         }
         task.GetAwaiter().GetResult();
     }
