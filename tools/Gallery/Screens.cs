@@ -21,6 +21,7 @@ internal static class Screens
             SViewCtl.Inst.GuideView.SetData(EGuideType.Racing);
         }),
         ("LevelExit", static driver => OpenLevel(driver, static flow => flow.uiGameExitConfirm.Show())),
+        ("ItemWindow", static driver => OpenLevel(driver, static _ => SItemBuyWindow.Open(EItemId.GameTimeLock).Forget())),
         ("LivesBank", static driver => OpenPage(driver, 1)),
         ("FreeLives", static driver => OpenRoot(driver, static flow => flow.uiClaimFreeLife)),
         ("Rate", static driver => OpenRoot(driver, static flow => flow.uiGameEvaluation)),

@@ -78,6 +78,32 @@ public sealed class LevelScreensTests
         }
     });
 
+    [Fact]
+    public void The_item_window_sells_batch_after_batch_until_the_coins_are_gone() => Play(static play =>
+    {
+        var player = SPlayer.Inst;
+        var offer = SGameConfig.Inst.FindItem(EItemId.GameTimeLock)!;
+        player.ConsumeCoin(player.Coins);
+        player.AddCoin(2 * offer.price);
+        var heard = 0;
+        _ = SItemBuyWindow.Open(EItemId.GameTimeLock, _ => heard++);
+        play.Driver.Pass(1);
+        play.Save("level-item-window");
+        for (var i = 0; i < 3; i++)
+        {
+            play.Driver.Tap("btn_buy");
+            play.Driver.Pass(0.5);
+        }
+        Assert.Equal((0, 2 * offer.batch, 2), (player.Coins, player.ItemCounts[EItemId.GameTimeLock], heard));
+        Assert.True(SViewCtl.Inst.uiShopShow.Active);
+        play.Save("level-item-window-shop");
+        SViewCtl.Inst.uiShopShow.Hide();
+        play.Driver.Pass(1);
+        play.Driver.Tap("btn_close");
+        play.Driver.Pass(1);
+        Assert.False(play.Shows("btn_buy"));
+    });
+
     private static void Play(Action<GamePlay> test) => GamePlay.Run(play =>
     {
         play.EnterLevel();
