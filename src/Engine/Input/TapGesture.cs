@@ -19,7 +19,8 @@ public sealed class TapGesture : Gesture
     /// <summary>How many taps make the gesture.</summary>
     public int Taps { get; init; } = 1;
 
-    protected internal override bool IsTrying => base.IsTrying || finger != null || taps > 0;
+    protected internal override bool IsTrying =>
+        base.IsTrying || (finger == null ? taps > 0 : !finger.HasMoved);
 
     public override void Reset()
     {

@@ -122,6 +122,24 @@ public class GestureTests : MotionTest
     }
 
     [Fact]
+    public void A_drag_that_comes_after_a_tap_begins_once_the_finger_moves_away()
+    {
+        var drag = Listen(new DragGesture { After = ListenToTaps(1, null) });
+        hand.Tap(new(10, 10));
+        Pass(0.1);
+        Assert.Equal(["1 Ended"], Calls);
+
+        hand.Down(new(10, 10));
+        hand.Move(new(15, 10));
+        Pass(0.1);
+        Assert.Equal(GestureState.Possible, drag.State);
+        hand.Move(new(60, 10));
+        hand.Up(new(70, 10));
+        Pass(0.1);
+        Assert.Equal(["1 Ended", "Began 60", "Executing 70", "Ended 70"], Calls);
+    }
+
+    [Fact]
     public void A_long_press_begins_in_its_time_and_then_follows_its_only_finger()
     {
         var press = Listen(new LongPressGesture { MinimumDuration = 2 });
