@@ -146,6 +146,7 @@ public sealed class SCard(int aId, int aStyleId)
         catch (Exception e)
         {
             // The match stands; only the style's list is behind.
+            logger.Error("A match was not counted for its style.", e);
             SLogService.CatchError(e);
         }
     }

@@ -100,6 +100,7 @@ public sealed partial class SGame
         }
         catch (Exception e)
         {
+            logger.Error("The waiting cards keep their order.", e);
             SLogService.CatchError(e);
         }
     }

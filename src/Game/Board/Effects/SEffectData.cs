@@ -6,6 +6,8 @@ namespace tern.Game;
 /// <summary>One kind of effect and its idle instances.</summary>
 internal sealed class SEffectData(string aName) : IDisposable
 {
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SEffectData));
+
     private readonly SPool<SProjectileMover> pool = [];
 
     public string name { get; } = aName;
@@ -39,6 +41,7 @@ internal sealed class SEffectData(string aName) : IDisposable
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
+            logger.Error("An effect could not be played.", e);
             SLogService.CatchError(e);
         }
         finally
