@@ -20,6 +20,7 @@ internal static class Screens
             Live.OpenHall(driver, 30);
             SViewCtl.Inst.GuideView.SetData(EGuideType.Racing);
         }),
+        ("LevelStartShort", static driver => OpenRoot(driver, static flow => flow.uiGameStart)),
         ("LevelExit", static driver => OpenLevel(driver, static flow => flow.uiGameExitConfirm.Show())),
         ("ItemWindow", static driver => OpenLevel(driver, static _ => SItemBuyWindow.Open(EItemId.GameTimeLock).Forget())),
         ("LivesBank", static driver => OpenPage(driver, 1)),

@@ -43,7 +43,7 @@ public sealed partial class SGameStartWindow
                 break;
             case EGuideType.StartHard:
                 View.m_isguide.SelectedPage = "hard";
-                RefreshTitle(View.m_go_hard_title);
+                RefreshTitle(View.m_go_hard_title, level);
                 break;
         }
         SClientCfg.Inst.SaveData(aGuideType);

@@ -62,7 +62,7 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
         var hard = level.ShowDifficulty > 0;
         View.m_isitemad.SelectedIndex = (hard ? level.EnableLevelThemeCollectPackage ? 4 : 2 : 0)
             + (SPlayer.Inst.CheckDailyGameStartConditions() ? 1 : 0);
-        RefreshTitle(View.m_go_title);
+        RefreshTitle(View.m_go_title, level);
         RefreshPanels();
         ShowDueGuide();
     }
@@ -79,7 +79,7 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
 
     protected override void OnClose() => Streak.ClipSet![null].Stop();
 
-    private void RefreshTitle(SUIGoTitle title)
+    internal static void RefreshTitle(SUIGoTitle title, SPlayLevel level)
     {
         title.m_text_title.Text = Texts.GetFormattedText("gamestart.title", level.ShowId);
         title.m_state.SelectedIndex = level.ShowDifficulty > 0 ? 2 : 0;
@@ -105,10 +105,15 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
         SBgmSound.Inst.Play(next.ShowId / TracksChangeEvery % 2 == 0 ? EBgmSoundId.Level : EBgmSoundId.Level1);
     }
 
-    /// <summary>After a level the way leads on into the hall, which shows what was won.</summary>
     private void Close()
     {
         Hide();
+        ReturnToHall();
+    }
+
+    /// <summary>After a level the way leads on into the hall, which shows what was won.</summary>
+    internal static void ReturnToHall()
+    {
         if (Flow.uiHall.Active) return;
         Flow.AddGainReward();
         Flow.CloseGame();

@@ -104,6 +104,28 @@ public sealed class LevelScreensTests
         Assert.False(play.Shows("btn_buy"));
     });
 
+    [Theory]
+    [InlineData(false, 30)]
+    [InlineData(true, 44)]
+    public void The_short_start_lets_only_testers_choose_the_level(bool tester, int lv) => GamePlay.Run(play =>
+    {
+        play.WaitFor("buttonPlay");
+        play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
+        STester.Inst.IsTester = STester.Inst.EnableTester = tester;
+        SPlayer.Inst.AddItem(EItemId.InitTimeAdd, 1);
+        var root = SViewCtl.Inst.uiGameStart;
+        root.Show();
+        play.Driver.Pass(1);
+        play.Driver.Tap("toggleItemTime");
+        ((SUILevelStart)root.View<SGameStartView>()!.Node).m_inputLv.Text = "44";
+        play.Driver.Pass(0.5);
+        play.Save($"level-start-{tester}");
+        play.Driver.Tap("buttonBegin");
+        play.WaitForLevel();
+        Assert.Equal((lv, false), (SGame.Inst.PlayLevel!.ShowId, root.Active));
+        Assert.Equal([EItemId.InitTimeAdd], SGame.Inst.PlayLevel.InitItems.Keys);
+    }, lv: 30);
+
     private static void Play(Action<GamePlay> test) => GamePlay.Run(play =>
     {
         play.EnterLevel();
