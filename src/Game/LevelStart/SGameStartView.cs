@@ -19,7 +19,7 @@ public sealed class SGameStartView : SScreen<SUILevelStart>
         UI.m_buttonBegin.Command = new UiCommand(() => Begin(false), gate);
         UI.m_buttonAdBegin.Command = new UiCommand(BeginAfterAd, gate);
         UI.m_buttonClose.Command = new UiCommand(Close, gate);
-        UI.m_buttonTip.Click += static () => SGameWinHelpWindow.Open().Forget();
+        UI.m_goWinInfo.m_btn_info.Click += static () => SGameWinHelpWindow.Open().Forget();
         UI.m_inputLv.Accepts = char.IsAsciiDigit;
     }
 
@@ -28,12 +28,15 @@ public sealed class SGameStartView : SScreen<SUILevelStart>
         Flow.ClearHallWinReward();
         level = SPlayer.Inst.GetNextLevel();
         SGameStartWindow.RefreshTitle(UI.m_goTitleHard, level);
+        UI.m_goWinInfo.Refresh(level.ShowId >= SUIGoWinInfo.UnlockLv);
         UI.m_ad.Set(SPlayer.Inst.CheckDailyGameStartConditions());
         UI.m_tester.Visible = STester.Inst.EnableTester;
         UI.m_inputLv.Text = "";
         RefreshItems();
         UI.m_show.Play().Forget();
     }
+
+    protected internal override void OnHide() => UI.m_goWinInfo.ClipSet![null].Stop();
 
     protected override void OnSecond() => RefreshItems();
 

@@ -4,7 +4,6 @@ namespace tern.Game;
 public sealed partial class SGameStartWindow
 {
     private const int OpenDelay = 2000;
-    private const int StreakLength = 3;
     private const int EventSlots = 3;
 
     /// <summary>The events of the strip, in their order.</summary>
@@ -27,8 +26,6 @@ public sealed partial class SGameStartWindow
         View.Add(popupBuff);
         View.m_btn_buff.Command = new UiCommand(OnBuff, gate);
         View.m_go_racing.m_btn_start.Command = new UiCommand(JoinRace, gate);
-        UiText[] wins = [Streak.m_text_win_1, Streak.m_text_win_2, Streak.m_text_win_3];
-        for (var i = 0; i < StreakLength; i++) wins[i].SetKey("gamestart.win", i + 1);
     }
 
     private void RefreshPanels()
@@ -40,37 +37,16 @@ public sealed partial class SGameStartWindow
 
     private async Task RefreshWinView()
     {
-        var unlock = SGameConfig.Inst.WinStreakUnlockConditions is [var first, ..] ? first.Value : 0;
-        Streak.m_text_lock.Text = Texts.GetFormattedText("unlocklevel1", unlock);
+        var unlock = SUIGoWinInfo.UnlockLv;
         var opens = level.ShowId == unlock && !SClientCfg.Inst.IsGuided(EGuideType.StartTip);
-        Streak.m_islock.Set(level.ShowId >= unlock && !opens);
-        ShowStreak();
+        Streak.Refresh(level.ShowId >= unlock && !opens);
         if (!opens) return;
         View.m_btnMask.Visible = true;
         Streak.m_open.Play().Forget();
         await Delay(OpenDelay);
         View.m_btnMask.Visible = false;
-        Streak.m_islock.Set(true);
-        ShowStreak();
+        Streak.Refresh(true);
         ShowGuide(EGuideType.StartTip);
-    }
-
-    private void ShowStreak()
-    {
-        var open = Streak.m_islock.SelectedIndex == 1;
-        var wins = open ? Math.Clamp(SPlayer.Inst.WinStreak, 0, StreakLength) : 0;
-        UiNode[] lights = [Streak.m_holder1, Streak.m_holder2, Streak.m_holder3];
-        UiNode[] ticks = [Streak.m_img_win_1, Streak.m_img_win_2, Streak.m_img_win_3];
-        UiNode[] clocks = [Streak.m_img_time_win_1, Streak.m_img_time_win_2, Streak.m_img_time_win_3];
-        for (var i = 0; i < StreakLength; i++)
-        {
-            lights[i].Visible = i == wins - 1;
-            ticks[i].Visible = i < wins;
-            clocks[i].Alpha = i < wins ? 1 : 0.6f;
-        }
-        if (wins > 0) Streak.ClipSet!.Play("LightGlow").Forget();
-        if (Streak.m_progress_win.Value < wins) Streak.m_progress_win.TweenValue(wins, 1);
-        else Streak.m_progress_win.Value = wins;
     }
 
     private void RefreshRacing()
