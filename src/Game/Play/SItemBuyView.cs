@@ -5,7 +5,6 @@ namespace tern.Game;
 /// <summary>Offers an item that the player has none of, above whatever screen or window asked for it. A level waits meanwhile.</summary>
 public sealed class SItemBuyView : SScreen<SUIItemOffer>
 {
-    private bool holdsLevel;
     private Action<EItemId>? bought;
 
     public SItemBuyViewModel ViewModel { get; } = new();
@@ -40,17 +39,11 @@ public sealed class SItemBuyView : SScreen<SUIItemOffer>
     protected internal override void OnShow()
     {
         ViewModel.IsNext = false;
-        // Only a level that waits for the offer goes on after it: one that is paused or lost stays so.
-        holdsLevel = SGame.Exist() && SGame.Inst.IsGameing;
-        if (holdsLevel) SGame.Inst.Pause();
+        ViewModel.HoldLevel();
         UI.m_show.Play().Forget();
     }
 
-    protected internal override void OnHide()
-    {
-        if (holdsLevel && SGame.Exist()) SGame.Inst.Resume();
-        holdsLevel = false;
-    }
+    protected internal override void OnHide() => ViewModel.ReleaseLevel();
 
     private void SetItem(EItemId aItemId)
     {

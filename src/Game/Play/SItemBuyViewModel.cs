@@ -6,6 +6,7 @@ namespace tern.Game;
 public sealed class SItemBuyViewModel : SViewModelBase
 {
     private bool isNext;
+    private bool holdsLevel;
 
     public SItemBuyViewModel()
     {
@@ -39,6 +40,19 @@ public sealed class SItemBuyViewModel : SViewModelBase
             ItemCount = item.batch,
             Price = item.price,
         });
+    }
+
+    /// <summary>Only a level that waits for the offer goes on after it: one that is paused or lost stays so.</summary>
+    public void HoldLevel()
+    {
+        holdsLevel = SGame.Exist() && SGame.Inst.IsGameing;
+        if (holdsLevel) SGame.Inst.Pause();
+    }
+
+    public void ReleaseLevel()
+    {
+        if (holdsLevel && SGame.Exist()) SGame.Inst.Resume();
+        holdsLevel = false;
     }
 
     private async Task OnBuy()

@@ -34,4 +34,8 @@ public sealed class SItemBuyWindow : SDialog<SItemBuyWindow, SUIItemBuy>
         UI.m_MainView.m_btn_buy.Command = model.ClickBuy;
         model.Bought += () => bought?.Invoke(model.ItemUid);
     }
+
+    protected override void OnBeforeShow() => model.HoldLevel();
+
+    protected override void OnClose() => model.ReleaseLevel();
 }

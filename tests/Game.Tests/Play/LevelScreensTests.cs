@@ -89,6 +89,7 @@ public sealed class LevelScreensTests
         _ = SItemBuyWindow.Open(EItemId.GameTimeLock, _ => heard++);
         play.Driver.Pass(1);
         play.Save("level-item-window");
+        Assert.Equal(EPlayStatus.Pause, SGame.Inst.Status);
         for (var i = 0; i < 3; i++)
         {
             play.Driver.Tap("btn_buy");
@@ -101,7 +102,7 @@ public sealed class LevelScreensTests
         play.Driver.Pass(1);
         play.Driver.Tap("btn_close");
         play.Driver.Pass(1);
-        Assert.False(play.Shows("btn_buy"));
+        Assert.Equal((false, true), (play.Shows("btn_buy"), SGame.Inst.IsGameing));
     });
 
     [Theory]
