@@ -5,7 +5,11 @@ namespace tern.Game;
 /// </summary>
 public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
 {
-    private readonly SGifts<SGift> days = new(static () => Config.Days.Select(static day => new SGift(() => day.Rewards)));
+    private SGifts<SGift> days = Row();
+
+    // Takes the place of a row that is over with its first claim. To look changes nothing: the server doesn't look, and a
+    // clock may go back.
+    private SGifts<SGift> next = Row();
 
     // The day that was claimed last.
     private int currentDayIndex;
@@ -17,19 +21,8 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
 
     public int TotalDays => days.All.Length;
 
-    /// <summary>The day that is due, or was claimed today. Reading it begins a new row when one is due.</summary>
-    public int CurrentDayIndex
-    {
-        get
-        {
-            if (PrevAt <= 0) return currentDayIndex;
-            var passed = (STime.ServerNowBeginAt() - PrevAt) / STime.SEC_PER_DAY;
-            if (passed < 1) return currentDayIndex;
-            if (passed == 1 && currentDayIndex + 1 < TotalDays) return currentDayIndex + 1;
-            Restart();
-            return 0;
-        }
-    }
+    /// <summary>The day that is due, or was claimed today.</summary>
+    public int CurrentDayIndex => Due.Day;
 
     /// <summary>None without a configured day.</summary>
     public SGift? CurrentDay => GetDay(CurrentDayIndex);
@@ -43,11 +36,25 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
     /// <summary>A gift waits to be taken.</summary>
     public bool IsClaimable => IsActivate() && CurrentDay is { Received: false };
 
+    private (int Day, bool IsAnew) Due
+    {
+        get
+        {
+            if (PrevAt <= 0) return (currentDayIndex, false);
+            return ((STime.ServerNowBeginAt() - PrevAt) / STime.SEC_PER_DAY) switch
+            {
+                < 1 => (currentDayIndex, false),
+                1 when currentDayIndex + 1 < TotalDays => (currentDayIndex + 1, false),
+                _ => (0, true),
+            };
+        }
+    }
+
     public EEventId EventId => EEventId.LocalSignIn;
 
     public PbLevelEvent? LevelEvent => IsActivate() ? new PbLevelEvent { Score = CurrentDayIndex + 1, Target = TotalDays } : null;
 
-    public SGift? GetDay(int aDay) => aDay >= 0 && aDay < TotalDays ? days.All[aDay] : null;
+    public SGift? GetDay(int aDay) => aDay >= 0 && aDay < TotalDays ? (Due.IsAnew ? next : days).All[aDay] : null;
 
     public bool IsActivate() => SPlayer.Inst.CheckConditions(Conditions);
 
@@ -75,16 +82,17 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
 
     internal void OnClaimed(int aSalt)
     {
-        currentDayIndex = CurrentDayIndex;
+        (currentDayIndex, var isAnew) = Due;
+        if (isAnew)
+        {
+            (days, next) = (next, days);
+            next.Renew([]);
+        }
         days.All[currentDayIndex].Receive(aSalt);
         PrevAt = STime.ServerNowBeginAt();
     }
 
-    private void Restart()
-    {
-        (PrevAt, currentDayIndex) = (0, 0);
-        days.Renew([]);
-    }
+    private static SGifts<SGift> Row() => new(static () => Config.Days.Select(static day => new SGift(() => day.Rewards)));
 
     private void Setup(PbSignInEventSave? aPbData)
     {

@@ -26,6 +26,17 @@ public sealed class ClaimTests : IDisposable
         Assert.Equal((1, 6), (SSignInEvent.Inst.CurrentDayIndex, SCommandService.Inst.GetCommands(9).Count));
     }
 
+    [Fact]
+    public void A_look_while_the_clock_was_ahead_costs_nobody_the_row()
+    {
+        SSignInEvent.Inst.Claim();
+        host.Game.Clock.Shift(TimeSpan.FromDays(2));
+        Assert.Equal((0, false), (SSignInEvent.Inst.CurrentDayIndex, SSignInEvent.Inst.CurrentDay!.Received));
+        ProgressHost.Reread();
+        host.Game.Clock.Shift(TimeSpan.FromDays(-1));
+        Assert.Equal((1, true), (SSignInEvent.Inst.CurrentDayIndex, SSignInEvent.Inst.GetDay(0)!.Received));
+    }
+
     [Theory]
     [InlineData(9, 0, 0)]
     [InlineData(30, 0, 2)]
