@@ -52,7 +52,7 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
 
     public void Setup(PbGameData aPbData) => Setup(aPbData.DailyChallengeEvent);
 
-    /// <summary>Only a record of this very month opens the challenge.</summary>
+    /// <summary>Only a record of this very month opens the challenge; for testers any does.</summary>
     public void Setup(PbDailyChallengeEvent? aPbData)
     {
         if (aPbData == null) return;
@@ -60,14 +60,18 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
         if ((aPbData.CurrentYear, aPbData.CurrentMonth) == (current.Year, current.Month))
         {
             current.Setup(aPbData.Month);
-            (Opening = Task.WhenAll(Opening, current.Open())).Forget();
+            (Opening = Open(current, Opening)).Forget();
             IsOpen = true;
             logger.Debug("Setup");
         }
-        else if (IsBefore(aPbData.CurrentYear, aPbData.CurrentMonth, current))
+        else
         {
-            before = new SDailyChallengeMonth(aPbData.CurrentYear, aPbData.CurrentMonth);
-            before.Setup(aPbData.Month);
+            if (IsBefore(aPbData.CurrentYear, aPbData.CurrentMonth, current))
+            {
+                before = new SDailyChallengeMonth(aPbData.CurrentYear, aPbData.CurrentMonth);
+                before.Setup(aPbData.Month);
+            }
+            if (STester.Inst.EnableTester) IsOpen = true;
         }
     }
 
@@ -109,6 +113,12 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
     internal SDailyChallengeDay? FindDay(int aYear, int aMonth, int aDay) => Reach(aYear, aMonth)?.Days.ElementAtOrDefault(aDay - 1);
 
     internal SDailyChallengeNode? FindNode(int aYear, int aMonth, int aIndex) => Reach(aYear, aMonth)?.Nodes.ElementAtOrDefault(aIndex);
+
+    private static async Task Open(SDailyChallengeMonth month, Task before)
+    {
+        await before.Settle();
+        await month.Open();
+    }
 
     private static bool IsBefore(int year, int number, SDailyChallengeMonth current) =>
         year * 12 + number == current.Year * 12 + current.Month - 1;

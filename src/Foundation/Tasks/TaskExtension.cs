@@ -13,6 +13,10 @@ public static class TaskExtension
         _ = Watch(task);
     }
 
+    /// <summary>Waits for work whose failure somebody else reports; what follows comes all the same.</summary>
+    public static async Task Settle(this Task task) => await task.ConfigureAwait(
+        ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+
     private static async Task Watch(Task task)
     {
         try

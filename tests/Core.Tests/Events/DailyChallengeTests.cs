@@ -57,6 +57,16 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(ECode.InvalidDate, SDailyChallengeEventCommands.Win.Check(SPlayer.Inst, new PbDailyChallengeLevelWinRequest { Year = 2026, Month = 2, Day = 1 }));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_testers_need_no_record_of_this_month(bool tester)
+    {
+        STester.Inst.EnableTester = tester;
+        Event.Setup(new PbDailyChallengeEvent { CurrentYear = 2026, CurrentMonth = 2, Month = new() { Days = { new PbDailyChallengeDay { Completed = true } } } });
+        Assert.Equal((tester, 0), (Event.CanTake, Event.CurrentMonth.Score));
+    }
+
     [Fact]
     public void A_server_that_has_slept_over_the_month_still_takes_what_happened_in_it()
     {
