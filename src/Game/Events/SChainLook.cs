@@ -25,6 +25,7 @@ public sealed class SChainLook(string aKind, Func<IChainEvent> aEvent)
         Chest = static flow => flow.uiStarChestReward,
         AdPlace = "adStarChestClaim",
         OpenSound = EEffSoundId.OverOpenTheTreasureChest,
+        OpensInWindow = true,
     };
 
     public string Kind { get; } = aKind;
@@ -43,6 +44,9 @@ public sealed class SChainLook(string aKind, Func<IChainEvent> aEvent)
     public required string AdPlace { get; init; }
 
     public EEffSoundId? OpenSound { get; init; }
+
+    /// <summary>A gift that is due when the window shows can be taken there.</summary>
+    public bool OpensInWindow { get; init; }
 
     public SHallFeature Row => field ??= new SHallFeature(Button, Guide)
     {

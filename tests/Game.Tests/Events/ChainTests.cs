@@ -54,6 +54,26 @@ public sealed class ChainTests
     });
 
     [Fact]
+    public void A_full_chest_can_be_opened_in_its_window_too() => Play(static play =>
+    {
+        SStarTreasureChestEvent.Inst.AddProgress(6);
+        var coins = SPlayer.Inst.Coins;
+        SViewCtl.Inst.uiStarChest.Show();
+        play.Driver.Pass(1.5);
+        play.Save("full");
+        play.Driver.Tap("buttonBox");
+        play.Driver.Pass(1.2);
+        play.Save("open");
+        play.Driver.Pass(2);
+        play.Save("next");
+        Assert.Equal((coins + 20, 1, "1/7"), (SPlayer.Inst.Coins, SStarTreasureChestEvent.Inst.CurrentIndex, Slider().Text));
+        // The next one is not full: a touch only tells what it holds.
+        play.Driver.Tap("buttonBox");
+        play.Driver.Pass(0.3);
+        Assert.True(play.Shows("rectShower"));
+    });
+
+    [Fact]
     public void A_refused_claim_says_so_and_leaves_a_way_out() => Play(static play =>
     {
         Missions.AddProgress(2);
