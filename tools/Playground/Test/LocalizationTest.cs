@@ -1,0 +1,8 @@
+using Tern.Playground;
+
+namespace tern.Game.Test;
+
+public sealed class LocalizationTest : SceneComponent
+{
+    protected override void OnStart() => EngineLog.Write("{0}", SLocalization.Inst.GetText("app.name"));
+}
