@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The pass with all its steps. After won levels the bar grows before the player's eyes.</summary>
-public sealed class SPassEventView : SScreen<SUIPassEvent>
+public sealed class SPassEventView : SScreen<SUIPass>
 {
     private const float Pitch = 272;
     private const float Left = 28;
