@@ -45,8 +45,10 @@ public sealed class SItemBuyViewModel : SViewModelBase
     /// <summary>Only a level that waits for the offer goes on after it: one that is paused or lost stays so.</summary>
     public void HoldLevel()
     {
-        holdsLevel = SGame.Exist() && SGame.Inst.IsGameing;
-        if (holdsLevel) SGame.Inst.Pause();
+        // An offer that opens over itself finds its own pause.
+        if (holdsLevel || !SGame.Exist() || !SGame.Inst.IsGameing) return;
+        holdsLevel = true;
+        SGame.Inst.Pause();
     }
 
     public void ReleaseLevel()
