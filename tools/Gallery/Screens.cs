@@ -21,6 +21,7 @@ internal static class Screens
             SViewCtl.Inst.GuideView.SetData(EGuideType.Racing);
         }),
         ("LevelStartShort", static driver => OpenRoot(driver, static flow => flow.uiGameStart)),
+        ("LevelStartHelp", static driver => OpenRoot(driver, static flow => flow.uiGameWinHelp)),
         ("LevelExit", static driver => OpenLevel(driver, static flow => flow.uiGameExitConfirm.Show())),
         ("ItemWindow", static driver => OpenLevel(driver, static _ => SItemBuyWindow.Open(EItemId.GameTimeLock).Forget())),
         ("LivesBank", static driver => OpenPage(driver, 1)),

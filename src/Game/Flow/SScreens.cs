@@ -49,6 +49,7 @@ public static class SScreens
         [nameof(SViewCtl.uiGuide)] = static () => new SGuideView(),
         [nameof(SViewCtl.uiGuideItem)] = static () => new SGuideItemView(),
         [nameof(SViewCtl.uiGameStart)] = static () => new SGameStartView(),
+        [nameof(SViewCtl.uiGameWinHelp)] = static () => new SGameWinHelpView(),
         [nameof(SViewCtl.uiGameTop)] = static () => new SGameTopView(),
         [nameof(SViewCtl.uiGameSeasonDailyTop)] = static () => new SGameSeasonDailyTopBarView(),
         [nameof(SViewCtl.uiGameBottom)] = static () => new SGameBottomView(),

@@ -64,6 +64,7 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
         if (!isGuiding || UI.m_ends.SelectedPage != "back") return;
         End();
         if (guideType == EGuideType.Egg) SClientCfg.Inst.SaveData(EGuideType.Egg);
+        else if (startGuides.ContainsKey(guideType)) Flow.GameStartView.OnGuided(guideType);
         else if (SHallFeatures.Find(guideType) is { } row) Follow(row);
     }
 
@@ -107,7 +108,7 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
     protected internal override void OnShow()
     {
         Node.Visible = true;
-        if (SGame.Exist() && SGame.Inst.PlayLevel != null) FollowLevel(SGame.Inst).Forget();
+        if (SGame.Exist() && SGame.Inst.PlayLevel != null && !startGuides.ContainsKey(guideType)) FollowLevel(SGame.Inst).Forget();
     }
 
     protected internal override void OnDestroy() => isGuiding = isFirstMove = false;
@@ -133,7 +134,8 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
                 UI.ShowTip(texts.GetText("guide.egg"), null, true, EggIcon);
                 break;
             default:
-                if (SLevelItem.All.FirstOrDefault(row => row.Guide == type) is { } item) Point(ItemButton(item.Id), item.GuideText, false);
+                if (startGuides.ContainsKey(type)) SetUpStart(type);
+                else if (SLevelItem.All.FirstOrDefault(row => row.Guide == type) is { } item) Point(ItemButton(item.Id), item.GuideText, false);
                 else SetUpHall(type);
                 break;
         }

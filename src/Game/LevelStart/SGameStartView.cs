@@ -3,23 +3,35 @@ using System.Globalization;
 namespace tern.Game;
 
 /// <summary>A short form of <see cref="SGameStartWindow"/>: the next level, its boosters and the way in.</summary>
-public sealed class SGameStartView : SScreen<SUILevelStart>
+public sealed partial class SGameStartView : SScreen<SUILevelStart>
 {
+    private readonly UiGate gate = new();
     private SBoosterButton cardChange = null!;
     private SBoosterButton timeAdd = null!;
+    private SBuffButton buff = null!;
+    private SRacePanel race = null!;
     private SPlayLevel level = null!;
 
     private static SViewCtl Flow => SViewCtl.Inst;
 
+    /// <summary>The player has bought a booster from here: it comes along.</summary>
+    public void SetItemSelectState(EItemId aItemId)
+    {
+        if (!Root.Active) return;
+        RefreshItems();
+        (aItemId == EItemId.InitCardChange ? cardChange : timeAdd).Selected = true;
+    }
+
     protected internal override void OnCreate()
     {
-        var gate = new UiGate();
         cardChange = new SBoosterButton(UI.m_toggleItemHammer, SBoosterSlot.CardChange, Buy);
         timeAdd = new SBoosterButton(UI.m_toggleItemTime, SBoosterSlot.TimeAdd, Buy);
+        buff = new SBuffButton(UI.m_buttonBuff, UI.m_buff, gate);
+        race = new SRacePanel(UI.m_goRacing, UI.m_racing, gate, Root.Hide);
         UI.m_buttonBegin.Command = new UiCommand(() => Begin(false), gate);
         UI.m_buttonAdBegin.Command = new UiCommand(BeginAfterAd, gate);
         UI.m_buttonClose.Command = new UiCommand(Close, gate);
-        UI.m_goWinInfo.m_btn_info.Click += static () => SGameWinHelpWindow.Open().Forget();
+        UI.m_goWinInfo.m_btn_info.Click += ShowHelp;
         UI.m_inputLv.Accepts = char.IsAsciiDigit;
     }
 
@@ -32,27 +44,29 @@ public sealed class SGameStartView : SScreen<SUILevelStart>
         UI.m_ad.Set(SPlayer.Inst.CheckDailyGameStartConditions());
         UI.m_tester.Visible = STester.Inst.EnableTester;
         UI.m_inputLv.Text = "";
+        ReadGuides();
         RefreshItems();
-        UI.m_show.Play().Forget();
+        race.Refresh();
+        buff.ClosePopup();
+        buff.Refresh();
+        ComeUp().Forget();
     }
 
     protected internal override void OnHide() => UI.m_goWinInfo.ClipSet![null].Stop();
 
-    protected override void OnSecond() => RefreshItems();
+    protected override void OnSecond()
+    {
+        RefreshItems();
+        buff.Refresh();
+    }
 
     private void RefreshItems()
     {
-        // Nobody is guided here: a new booster is taken like any other.
-        cardChange.Refresh(level.ShowId, true);
-        timeAdd.Refresh(level.ShowId, true);
+        cardChange.Refresh(level.ShowId, knowsCardChange);
+        timeAdd.Refresh(level.ShowId, knowsTimeAdd);
     }
 
-    /// <summary>What is bought from here comes along.</summary>
-    private void Buy(EItemId aItemId) => SItemBuyView.Open(aItemId, item =>
-    {
-        RefreshItems();
-        (item == EItemId.InitCardChange ? cardChange : timeAdd).Selected = true;
-    });
+    private void Buy(EItemId aItemId) => SItemBuyView.Open(aItemId, SetItemSelectState);
 
     private async Task BeginAfterAd()
     {
@@ -62,6 +76,7 @@ public sealed class SGameStartView : SScreen<SUILevelStart>
 
     private async Task Begin(bool aAd)
     {
+        Flow.GuideView.CloseGuideView(EGuideType.StartButton);
         // Without a life the view stays under the offer of new ones.
         if (!SLevelEntry.CheckLife()) return;
         Flow.CheckItemCollect();
@@ -78,5 +93,11 @@ public sealed class SGameStartView : SScreen<SUILevelStart>
     {
         Root.Hide();
         SGameStartWindow.ReturnToHall();
+    }
+
+    private void ShowHelp()
+    {
+        Flow.GuideView.CloseGuideView(EGuideType.StartTip);
+        Flow.uiGameWinHelp.Show();
     }
 }

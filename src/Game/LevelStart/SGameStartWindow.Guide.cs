@@ -8,13 +8,18 @@ public sealed partial class SGameStartWindow
     private void ShowDueGuide()
     {
         View.m_isguide.SelectedIndex = 0;
+        foreach (var guide in DueGuides(level)) ShowGuide(guide);
+    }
+
+    /// <summary>What the player meets first before this level. The last one stays up.</summary>
+    internal static EGuideType[] DueGuides(SPlayLevel level)
+    {
         var levels = SClientCfg.Inst;
         (EGuideType Guide, int Level)[] guides =
         [
             (EGuideType.InitCardChange, levels.InitCardChangeOpenLv), (EGuideType.InitTimeAdd, levels.InitTimeAddOpenLv), (EGuideType.StartHard, levels.HardOpenLv),
         ];
-        foreach (var (guide, due) in guides)
-            if (level.ShowId == due && !levels.IsGuided(guide)) ShowGuide(guide);
+        return [.. guides.Where(row => level.ShowId == row.Level && !levels.IsGuided(row.Guide)).Select(static row => row.Guide)];
     }
 
     private void ShowGuide(EGuideType aGuideType)

@@ -12,27 +12,22 @@ public sealed partial class SGameStartWindow
         (EEventId.LocalItemCollect, "egg"), (EEventId.OnlineWinStreakRanking, "streak"), (EEventId.OnlineStarRanking, "stars"), (EEventId.OnlineLevelTime, "tower"),
     ];
 
-    private SUIPopupBuff popupBuff = null!;
+    private SBuffButton buff = null!;
+    private SRacePanel race = null!;
 
     private SUIGoWinInfo Streak => View.m_go_win_info;
 
-    private static ILevelRace? Race => SLevelSettlement.Events.OfType<ILevelRace>().FirstOrDefault(static race => race.IsThere);
-
     private void CreatePanels()
     {
-        popupBuff = SUIPopupBuff.CreateInstance()!;
-        popupBuff.Visible = false;
-        popupBuff.SetPosition(View.m_btn_buff.X, View.m_btn_buff.Y + View.m_btn_buff.Height + 10);
-        View.Add(popupBuff);
-        View.m_btn_buff.Command = new UiCommand(OnBuff, gate);
-        View.m_go_racing.m_btn_start.Command = new UiCommand(JoinRace, gate);
+        buff = new SBuffButton(View.m_btn_buff, View.m_isbuff, gate);
+        race = new SRacePanel(View.m_go_racing, View.m_isracing, gate, Hide);
     }
 
     private void RefreshPanels()
     {
         RefreshWinView().Forget();
-        RefreshRacing();
-        popupBuff.Visible = false;
+        race.Refresh();
+        buff.ClosePopup();
     }
 
     private async Task RefreshWinView()
@@ -47,30 +42,6 @@ public sealed partial class SGameStartWindow
         View.m_btnMask.Visible = false;
         Streak.Refresh(true);
         ShowGuide(EGuideType.StartTip);
-    }
-
-    private void RefreshRacing()
-    {
-        var race = Race;
-        View.m_isracing.Set(race != null);
-        if (race == null) return;
-        View.m_go_racing.m_state.Set(race.Racers.Count > 0);
-        var panel = View.m_go_racing;
-        SUIGoRacingItem[] rows = [panel.m_go_racing_item_1, panel.m_go_racing_item_2, panel.m_go_racing_item_3, panel.m_go_racing_item_4, panel.m_go_racing_item_5];
-        foreach (var (lane, racer, rank) in SRaceGrid.Place(race.Racers))
-        {
-            rows[lane].m_isself.Set(racer.IsSelf);
-            rows[lane].m_text_name.Text = racer.IsSelf ? Texts.GetText("racingshow.you") : racer.Name;
-            rows[lane].m_text_ranking.Text = $"{rank}/5";
-        }
-    }
-
-    private async Task JoinRace()
-    {
-        if (!await SContest.JoinRace()) return;
-        RefreshRacing();
-        Hide();
-        Flow.uiRacingShow.Show();
     }
 
     private void RefreshEvent()

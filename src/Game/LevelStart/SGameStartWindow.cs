@@ -72,8 +72,7 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
         RefreshItem1View();
         RefreshItem2View();
         View.m_text_info.Visible = item1.IsOpen || item2.IsOpen;
-        RefreshBuff();
-        RefreshPopupBuff();
+        buff.Refresh();
         RefreshEvent();
     }
 

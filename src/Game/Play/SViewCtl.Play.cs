@@ -10,6 +10,7 @@ public sealed partial class SViewCtl
     public SGameSettleView GameSettleView => uiGameSettle.View<SGameSettleView>()!;
     public SGameWinNewView GameWinNewView => uiGameWinNew.View<SGameWinNewView>()!;
     public SGuideView GuideView => uiGuide.View<SGuideView>()!;
+    public SGameStartView GameStartView => uiGameStart.View<SGameStartView>()!;
     public SItemBuyView ItemBuyView => uiItemBuy.View<SItemBuyView>()!;
 
     public IGiftShop GiftShop { get; set; } = new SGiftShop();

@@ -86,7 +86,8 @@ public sealed class LevelScreensTests
         player.ConsumeCoin(player.Coins);
         player.AddCoin(2 * offer.price);
         var heard = 0;
-        _ = SItemBuyWindow.Open(EItemId.GameTimeLock, _ => heard++);
+        // The second one finds the level waiting already, and still lets it go on.
+        for (var i = 0; i < 2; i++) _ = SItemBuyWindow.Open(EItemId.GameTimeLock, _ => heard++);
         play.Driver.Pass(1);
         play.Save("level-item-window");
         Assert.Equal(EPlayStatus.Pause, SGame.Inst.Status);
@@ -126,6 +127,26 @@ public sealed class LevelScreensTests
         Assert.Equal((lv, false), (SGame.Inst.PlayLevel!.ShowId, root.Active));
         Assert.Equal([EItemId.InitTimeAdd], SGame.Inst.PlayLevel.InitItems.Keys);
     }, lv: 30);
+
+    [Fact]
+    public void The_short_start_explains_a_new_booster_once_and_takes_it_along() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        var root = SViewCtl.Inst.uiGameStart;
+        root.Show();
+        play.WaitFor("buttonBack");
+        play.Driver.Tap("buttonBack");
+        play.Driver.Pass(0.5);
+        Assert.Equal(EGuideType.StartButton, SViewCtl.Inst.GuideView.GetEGuideType());
+        play.Driver.Tap("buttonBegin");
+        play.WaitForLevel();
+        Assert.Equal([EItemId.InitCardChange], SGame.Inst.PlayLevel!.InitItems.Keys);
+        Assert.False(SViewCtl.Inst.GuideView.GetIsGuiding());
+        SViewCtl.Inst.CloseGame();
+        root.Show();
+        play.Driver.Pass(2);
+        Assert.False(SViewCtl.Inst.GuideView.GetIsGuiding());
+    }, lv: 11);
 
     private static void Play(Action<GamePlay> test) => GamePlay.Run(play =>
     {
