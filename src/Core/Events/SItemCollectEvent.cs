@@ -57,8 +57,11 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
         get
         {
             if (!IsActivate() || ItemUid.Length == 0) return null;
+            // From the last reward that was taken to the next one.
+            var from = Missions.TakeWhile(static mission => mission.Received).LastOrDefault()?.ItemCount ?? 0;
             var next = Missions.FirstOrDefault(static mission => !mission.Received);
-            return new SEventProgress((int)Math.Max(CloseAt - STime.NowAt(), 0), GainCount, next == null ? 1 : Math.Min((float)ItemCount / next.ItemCount, 1));
+            var fill = next == null ? 1 : Math.Clamp((float)(ItemCount - from) / (next.ItemCount - from), 0, 1);
+            return new SEventProgress((int)Math.Max(CloseAt - STime.NowAt(), 0), GainCount, fill);
         }
     }
 

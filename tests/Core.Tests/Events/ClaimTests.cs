@@ -87,6 +87,7 @@ public sealed class ClaimTests : IDisposable
         hunt.Check();
         Assert.Equal(("egg", "", false), (hunt.ItemUid, SPlayerFeatures.CollectedCard, hunt.IsTaking));
         Assert.Equal((true, false), (hunt.Claim(0), hunt.Claim(0)));
+        Assert.Equal(1 / 6f, hunt.Progress!.Fill, 0.001f);
         hunt.Check();
         ProgressHost.Reread();
         Assert.Equal(("trophy", 0, 5), (SItemCollectEvent.Inst.ItemUid, SItemCollectEvent.Inst.ItemCount, Player.Coins));
