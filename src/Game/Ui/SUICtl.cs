@@ -84,9 +84,11 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
         var root = UiRoot.Current;
         root.SetSize(DESIGN_WIDTH, DESIGN_HEIGHT);
         root.Translate = static key => SLocalization.Inst.GetText(key);
-        root.TellFailure = static e => SViewCtl.Inst.addTip(e is InvalidDataException or IOException
-            ? SLastWord.Broken
-            : SLocalization.Inst.GetText("tip.failed"));
+        root.TellFailure = static e =>
+        {
+            SViewCtl.Inst.addTip(e is InvalidDataException or IOException ? SLastWord.Broken : SLocalization.Inst.GetText("tip.failed"));
+            SLogService.CatchError(e);
+        };
         root.PlaySound = static name => SEffSound.Inst.Play(Enum.Parse<EEffSoundId>(name));
     }
 
