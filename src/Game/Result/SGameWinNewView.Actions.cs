@@ -74,7 +74,7 @@ public partial class SGameWinNewView
         }
         if (!result.Level.AdSettleClicked)
         {
-            await SVipLongWindow.OpenBeforeAd();
+            await OfferNoAds();
             await Flow.ShowInterstitialAd("levelWin");
         }
         await OpenPacks();
@@ -92,6 +92,8 @@ public partial class SGameWinNewView
         Root.Hide();
         Flow.CloseGame();
     }
+
+    protected virtual Task OfferNoAds() => SVipLongWindow.OpenBeforeAd();
 
     /// <summary>Before the player goes on, they see the cards that the level has brought.</summary>
     private Task OpenPacks() => result.Package is { } package ? SClientCfg.Inst.GainThemeCollectPacakge(package, false) : Task.CompletedTask;

@@ -36,6 +36,8 @@ public sealed class SGameWinView : SGameWinNewView
         UI.m_goWinStreakRankingLv.Y = UI.m_race.SelectedPage == "race" ? StepsBesideRace : StepsAlone;
     }
 
+    protected override Task OfferNoAds() => Task.CompletedTask;
+
     protected override void ResetGauge()
     {
         UI.m_more.Set(Result.Level.CanDoubleSettle);
