@@ -86,7 +86,8 @@ public sealed partial class SGameStartView : SScreen<SUILevelStart>
             level = SPlayer.Inst.GetNextLevel();
         }
         Root.Hide();
-        if (await SLevelEntry.Open(level, new SLevelBaggage(cardChange.Selected, timeAdd.Selected, aAd))) SBgmSound.Inst.Play(SLevelEntry.TrackOf(level));
+        if (!await SLevelEntry.Open(level, new SLevelBaggage(cardChange.Selected, timeAdd.Selected, aAd))) return;
+        SBgmSound.Inst.Play(level.ShowDifficulty > 0 ? EBgmSoundId.Hard : SGameStartWindow.TrackOf(level));
     }
 
     private void Close()

@@ -37,9 +37,15 @@ public sealed partial class SGameStartWindow
         Streak.Refresh(level.ShowId >= unlock && !opens);
         if (!opens) return;
         View.m_btnMask.Visible = true;
-        Streak.m_open.Play().Forget();
-        await Delay(OpenDelay);
-        View.m_btnMask.Visible = false;
+        try
+        {
+            Streak.m_open.Play().Forget();
+            await Delay(OpenDelay);
+        }
+        finally
+        {
+            View.m_btnMask.Visible = false;
+        }
         Streak.Refresh(true);
         ShowGuide(EGuideType.StartTip);
     }

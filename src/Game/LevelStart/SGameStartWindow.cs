@@ -78,6 +78,8 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
 
     protected override void OnClose() => Streak.ClipSet![null].Stop();
 
+    internal static EBgmSoundId TrackOf(SPlayLevel level) => level.ShowId / TracksChangeEvery % 2 == 0 ? EBgmSoundId.Level : EBgmSoundId.Level1;
+
     internal static void RefreshTitle(SUIGoTitle title, SPlayLevel level)
     {
         title.m_text_title.Text = Texts.GetFormattedText("gamestart.title", level.ShowId);
@@ -100,8 +102,7 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
         if (!SLevelEntry.CheckLife()) return;
         var next = level;
         Hide();
-        if (!await SLevelEntry.Open(next, new SLevelBaggage(item1.Selected, item2.Selected, aAd))) return;
-        SBgmSound.Inst.Play(next.ShowId / TracksChangeEvery % 2 == 0 ? EBgmSoundId.Level : EBgmSoundId.Level1);
+        if (await SLevelEntry.Open(next, new SLevelBaggage(item1.Selected, item2.Selected, aAd))) SBgmSound.Inst.Play(TrackOf(next));
     }
 
     private void Close()

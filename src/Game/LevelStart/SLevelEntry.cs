@@ -108,7 +108,7 @@ public static class SLevelEntry
     private static SScreenRoot[] Bars(SPlayLevel level) => [level.IsChallenge ? Flow.uiGameSeasonDailyTop : Flow.uiGameTop, Flow.uiGameBottom];
 
     /// <summary>Every fifth level from the tenth on sounds hard; the others change tracks every five levels.</summary>
-    internal static EBgmSoundId TrackOf(SPlayLevel level) =>
+    private static EBgmSoundId TrackOf(SPlayLevel level) =>
         level.ShowDifficulty > 0 ? EBgmSoundId.Hard
         : (level.ShowId - 1) / TracksChangeEvery % 2 == 0 ? EBgmSoundId.Level : EBgmSoundId.Level1;
 

@@ -9,6 +9,7 @@ public sealed partial class SViewCtl
     public SQuitDeclareView QuitDeclareView => uiQuitDeclare.View<SQuitDeclareView>()!;
     public SGameSettleView GameSettleView => uiGameSettle.View<SGameSettleView>()!;
     public SGameWinNewView GameWinNewView => uiGameWinNew.View<SGameWinNewView>()!;
+    public SGameWinView GameWinView => uiGameWin.View<SGameWinView>()!;
     public SGuideView GuideView => uiGuide.View<SGuideView>()!;
     public SGameStartView GameStartView => uiGameStart.View<SGameStartView>()!;
     public SItemBuyView ItemBuyView => uiItemBuy.View<SItemBuyView>()!;
