@@ -143,7 +143,7 @@ public sealed partial class SGame
 
             void Change(SCard card)
             {
-                if (changed.Add(card)) card.SetCardStyle(style.id);
+                if (changed.Add(card)) ChangeStyle(card, style, "Cannon");
             }
         }
         UpdateCardPool();
@@ -172,7 +172,7 @@ public sealed partial class SGame
         var gap = 200;
         foreach (var card in change.SelectCards)
         {
-            card.SetCardStyle(style.id);
+            ChangeStyle(card, style, "ShoppingCart");
             if (!card.IsShow) continue;
             changes.Add(Show(Stage.PlayChangeStyle(card)));
             if (Stage != SNoStage.Inst) await InPlay(Delay(gap));
@@ -186,6 +186,13 @@ public sealed partial class SGame
         UpdateCardPool();
         return true;
     });
+
+    private static void ChangeStyle(SCard aCard, SCardStyle aStyle, string aPiece)
+    {
+        logger.DebugFormat("ChangeStyle(" + aPiece + ") id = {0}, styleId = {1} -> {2}, status: {3}, slotId: {4}",
+            aCard.id, aCard.styleId, aStyle.id, aCard.status, aCard.SlotId);
+        aCard.SetCardStyle(aStyle.id);
+    }
 
     private Task<bool> GameSkillCardShuffle() => RunInGame(ShuffleBehindDoor);
 

@@ -62,8 +62,14 @@ public sealed partial class SPlayer
         ActiveDays++;
         if (STime.PrevDayKey() == ActiveDayKey)
             CtActiveDays++;
+        ForgetDay();
+        ActiveDayKey = STime.DayKey();
+    }
+
+    /// <summary>What was counted on another day counts no more.</summary>
+    private void ForgetDay()
+    {
         DayDoubleSettleTimes = 0;
         DailyCounters.Clear();
-        ActiveDayKey = STime.DayKey();
     }
 }

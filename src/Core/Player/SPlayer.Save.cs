@@ -195,6 +195,8 @@ public sealed partial class SPlayer
     private void Setup(PbPlayer aPbData, bool aSave)
     {
         var (eased, index) = (LevelLessDifficultTimes, CmdIndex);
+        if (aPbData.ActiveDayKey != ActiveDayKey)
+            ForgetDay();
         fields.Copy(aPbData, this);
         // Numbers that were given stay given.
         CmdIndex = Math.Max(index, CmdIndex);
@@ -224,8 +226,10 @@ public sealed partial class SPlayer
         // An order that is still on its way here counts when its goods arrive; the server may have counted it.
         if (!SPaidOrders.Inst.IsExpecting) PaymentAmount = aPbData.PaymentAmount;
         // A day that has begun here must not begin again: what it has counted would be gone.
-        if (string.CompareOrdinal(aPbData.ActiveDayKey, ActiveDayKey) > 0)
-            (ActiveDayKey, ActiveDays, CtActiveDays) = (aPbData.ActiveDayKey, aPbData.ActiveDays, aPbData.CtActiveDays);
+        if (string.CompareOrdinal(aPbData.ActiveDayKey, ActiveDayKey) <= 0)
+            return;
+        ForgetDay();
+        (ActiveDayKey, ActiveDays, CtActiveDays) = (aPbData.ActiveDayKey, aPbData.ActiveDays, aPbData.CtActiveDays);
     }
 
     private void OnConnected(PbGameData aPbData)

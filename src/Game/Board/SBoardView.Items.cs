@@ -94,6 +94,8 @@ public sealed partial class SBoardView
         {
             await cannon.Begin();
             var angles = aCards.Where(static card => card.CardCtl is SCardCtl).Select(card => new SCardCannonAngle(cannon, card)).Order().ToArray();
+            if (angles.Length > 0)
+                logger.DebugFormat("First Angle: {0}-{1}, Last Angle: {2}-{3}", angles[0].Card.id, angles[0].InitAngle, angles[^1].Card.id, angles[^1].InitAngle);
             cannon.PlayAbsorb().Forget();
             var moves = new List<Task>(angles.Length);
             foreach (var angle in angles.Reverse())

@@ -11,6 +11,7 @@ public sealed partial class SBoardView : IBoardStage
     /// <summary>What a finger takes of a card: its column, a little above it and the edge of the shelf below it.</summary>
     private static readonly Vector2 Grip = new(0.55f, 1.2f);
 
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SBoardView));
     private static readonly SPerHost<SBoardView> Hosts = new(static _ => new SBoardView());
     private readonly List<SBoxView> boxes = [];
     private readonly List<BoardLane> lanes = [];
@@ -88,7 +89,11 @@ public sealed partial class SBoardView : IBoardStage
     public Task<IBoxView?> ShowBox(SBoxCtl aBoxCtl, SLevelBoxConfig aConfig)
     {
         var look = BoxLook.Of(aConfig, SServerConfig.Inst.GlobalBox3Style);
-        if (!Assets.Current.HasPicture("boxes/" + look)) look = aBoxCtl.cols == 1 ? "box1" : "box3";
+        if (!Assets.Current.HasPicture("boxes/" + look))
+        {
+            logger.Error($"Create Box Error: name={aConfig.name} style={look} is not exists");
+            look = aBoxCtl.cols == 1 ? "box1" : "box3";
+        }
         var lane = aBoxCtl.IsStill ? null : BoardLane.Of(aConfig, lanes, Field);
         var view = new SBoxView(this, aBoxCtl, look, lane);
         new SceneObject($"{aBoxCtl.logicUid}-{aBoxCtl.uid}", Field).Add(view);

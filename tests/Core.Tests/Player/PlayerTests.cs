@@ -130,6 +130,22 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_login_that_knows_of_a_newer_day_ends_the_counts_of_the_old_one(bool whole)
+    {
+        Player.AddGameStartAd();
+        Player.AddLevelDoubleSettleTimes();
+        host.Game.Clock.Shift(TimeSpan.FromDays(1));
+        // The player has been here today already, on another device.
+        var data = new PbGameData { Player = new() { ActiveDayKey = STime.DayKey(), ActiveDays = 2 } };
+        if (whole) Player.Setup(data, false);
+        else Player.Connect(data);
+        Player.Tick();
+        Assert.Equal((0, 0, 2), (Player.DailyGameStartAdTimes, Player.DayDoubleSettleTimes, Player.ActiveDays));
+    }
+
+    [Theory]
     [InlineData(28800, 0)]
     [InlineData(28801, 2)]
     public void A_long_absence_earns_easier_levels(int seconds, int levels)

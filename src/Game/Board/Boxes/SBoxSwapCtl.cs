@@ -42,6 +42,7 @@ public sealed class SBoxSwapCtl : IClipStage
 
     public void OnBack2Front(int aSlotId)
     {
+        logger.DebugFormat("OnBack2Front: {0}", aSlotId);
         if (!box.BoxCtl.IsLocked) box.Card(EBoxSoltSite.Back, aSlotId)?.Pass(toFront: true);
     }
 }
