@@ -56,11 +56,11 @@ public sealed class OnlineGame : IDisposable
     {
         SSingletonManager.DisposeAll();
         SHttp.Carrier = Road(Line);
-        Read(SServer.Inst.Init());
+        Test.Read(SServer.Inst.Init());
         SServer.Servers["s1"].AppSecret = Server.World.Settings.AppSecret;
         SLogService.Inst.Init();
         SCommandService.Inst.Start();
-        if (before == SPlayer.Reset) Read(SDailyChallengeEvent.Inst.Opening);
+        if (before == SPlayer.Reset) Test.Read(SDailyChallengeEvent.Inst.Opening);
         before?.Invoke();
         Login = new SLoginResult();
         Login.Login().Forget();
@@ -68,7 +68,7 @@ public sealed class OnlineGame : IDisposable
         // Each start tells of the month's levels when it has read them all, which would come at any moment of a test.
         if (Login.Completed)
         {
-            Read(SDailyChallengeEvent.Inst.Opening);
+            Test.Read(SDailyChallengeEvent.Inst.Opening);
             Send();
         }
         // The player's seconds begin when the game is there. Before, they would find events that nobody has told of.
@@ -208,13 +208,6 @@ public sealed class OnlineGame : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Copy(file, target, true);
         }
-    }
-
-    /// <summary>Waits for the disk, without letting the game's time pass.</summary>
-    private void Read(Task work)
-    {
-        for (; !work.IsCompleted; Thread.Yield()) Test.Frames(1, 0);
-        work.GetAwaiter().GetResult();
     }
 
     private WorldServer OpenServer() => new(new WorldSettings

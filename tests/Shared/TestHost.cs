@@ -66,6 +66,13 @@ public sealed class TestHost : IDisposable
         return task.Result;
     }
 
+    /// <summary>Waits for the disk. However slow it is, no game time passes.</summary>
+    public void Read(Task work)
+    {
+        for (; !work.IsCompleted; Thread.Yield()) Frame(0);
+        work.GetAwaiter().GetResult();
+    }
+
     public void Dispose()
     {
         SSingletonManager.DisposeAll();

@@ -167,6 +167,12 @@ public sealed partial class SPlayer
             .AddParameter("endAt", end).AddParameter("duration", end - SessionAt).Commit();
     }
 
+    /// <summary>Once a minute: tells the server that the player is still here.</summary>
+    public void Heartbeat()
+    {
+        if (Connected) SCommandService.Inst.CmdHeartbeat();
+    }
+
     private static string[] ClaimedFreeLifes => SDefine.CachePreferences.GetArray<string>(ClaimedKey) ?? [];
 
     private bool Load()

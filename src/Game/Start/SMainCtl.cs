@@ -139,7 +139,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
 
     private static void onUpdate1m()
     {
-        if (!SMain.DevModel && SPlayer.Inst.Connected) SCommandService.Inst.CmdHeartbeat();
+        if (!SMain.DevModel) SPlayer.Inst.Heartbeat();
     }
 
     /// <summary>The game runs on behind another window; only the level waits for the player.</summary>

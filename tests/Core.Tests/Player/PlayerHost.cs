@@ -29,11 +29,11 @@ public sealed class PlayerHost : IDisposable
     {
         SSingletonManager.DisposeAll();
         SServer.Inst.SelectServerUid = server;
-        Game.Run(() => SServer.Inst.Init());
+        Game.Read(SServer.Inst.Init());
         SCommandService.Inst.Start();
     }
 
-    /// <summary>Reads the player anew at this very second; a whole start takes game time.</summary>
+    /// <summary>Reads the player alone anew.</summary>
     public static void Reread() => SPlayer.Inst.Dispose();
 
     public void Dispose() => content.Dispose();

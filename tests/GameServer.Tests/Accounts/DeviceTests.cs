@@ -22,7 +22,7 @@ public sealed class DeviceTests
         using (var other = new TestHost(packaged: first.Test.Host.Folders.Packaged))
         {
             SHttp.Carrier = first.Line;
-            other.Run(() => SServer.Inst.Init());
+            other.Read(SServer.Inst.Init());
             SServer.Servers["s1"].AppSecret = first.Server.World.Settings.AppSecret;
             SCommandService.Inst.Start();
             var content = new PbLoginRequest { Platform = (int)EAccountPlatform.GooglePlay, Exdata = SignIn };

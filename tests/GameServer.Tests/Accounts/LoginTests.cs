@@ -148,7 +148,7 @@ public sealed class LoginTests : IDisposable
         void Begin()
         {
             SSingletonManager.DisposeAll();
-            test.Run(() => SServer.Inst.Init());
+            test.Read(SServer.Inst.Init());
             SCommandService.Inst.Start();
             var login = new SLoginResult();
             login.Login().Forget();
