@@ -53,7 +53,7 @@ public sealed class AccountBook : IDisposable
         return new PbPlayerInfo
         {
             AccountId = id,
-            Name = player.Name,
+            Name = SPlayerName.ToOthers(player.Name, id),
             Avatar = player.Avatar,
             Lv = player.WinLv + 1,
             WinLv = player.WinLv,

@@ -45,7 +45,7 @@ internal sealed class UnionFeature : IServerFeature
         if (In(call).Of(call.AccountId) is { } union) data.Union = Show(call, union);
     }
 
-    public void Leave(ServerCall call) => In(call).Leave(call.AccountId);
+    public void Leave(ServerCall call) => In(call).Forget(call.AccountId);
 
     private static Unions In(ServerCall call) => new(call.World);
 
@@ -90,6 +90,6 @@ internal sealed class UnionFeature : IServerFeature
     {
         var appeal = call.Player.Union!.GetAppeal(request.TargetAccountId)!;
         var help = In(call).Note(request.UnionId, appeal.accountId, appeal.createAt, call.AccountId, call.At);
-        call.Reach(appeal.accountId, asker => Unions.Give(asker, help, call.Player.Name));
+        call.Reach(appeal.accountId, asker => Unions.Give(asker, help, SPlayerName.ToOthers(call.Player.Name, call.AccountId)));
     }
 }

@@ -59,6 +59,7 @@ public sealed class AppealRow
     [PrimaryKey]
     public long Asker { get; set; }
 
+    /// <summary>Who can help; 0 while the player is in no union.</summary>
     [Indexed]
     public int UnionId { get; set; }
 

@@ -72,15 +72,26 @@ public sealed partial class Unions(World world)
         return union;
     }
 
-    internal void Join(long accountId, UnionRow union, long now) =>
+    /// <summary>A request for lives comes along, or everybody could make a new one by changing the union.</summary>
+    internal void Join(long accountId, UnionRow union, long now)
+    {
         Database.Insert(new SeatRow { AccountId = accountId, UnionId = union.Id, JoinedAt = now });
+        Database.Execute("update appeals set UnionId = ?, ArrivedUntil = ? where Asker = ?", union.Id, now, accountId);
+    }
+
+    /// <summary>The account is gone for good.</summary>
+    internal void Forget(long accountId)
+    {
+        Leave(accountId);
+        Database.Delete<AppealRow>(accountId);
+    }
 
     /// <summary>Takes somebody out of their union. A leader who goes for good is followed by the player who has been there longest.</summary>
     internal void Leave(long accountId)
     {
         var union = Of(accountId);
         Database.Delete<SeatRow>(accountId);
-        Database.Delete<AppealRow>(accountId);
+        Database.Execute("update appeals set UnionId = 0 where Asker = ?", accountId);
         if (union?.Leader != accountId) return;
         if (Members(union).Where(static seat => Neighbours.Find(seat.AccountId) == null).MinBy(static seat => seat.JoinedAt) is not { } heir)
         {
@@ -94,7 +105,7 @@ public sealed partial class Unions(World world)
     internal void Close(UnionRow union)
     {
         Database.Execute("delete from seats where UnionId = ?", union.Id);
-        Database.Execute("delete from appeals where UnionId = ?", union.Id);
+        Database.Execute("update appeals set UnionId = 0 where UnionId = ?", union.Id);
         Database.Delete(union);
     }
 

@@ -48,6 +48,29 @@ public sealed class UnionTests
     }
 
     [Fact]
+    public void Who_changes_the_union_takes_the_request_for_lives_along()
+    {
+        using var game = NewGame();
+        Join(game, 1);
+        Assert.True(Commands.CmdUnionAppeal(1));
+        Assert.True(Commands.CmdUnionLeave(1));
+        // Without a union nobody gives any.
+        game.Test.Clock.Shift(TimeSpan.FromMinutes(20));
+        game.Send();
+        Assert.Equal(0, Player.FreeLife);
+        var next = Neighbours.Unions.First(static union => union.Id != 1 && union.IsBusy && union.RequireLevel <= 30 && union.Members.Count < union.Size).Id;
+        Join(game, next);
+        Assert.InRange(Player.NextHelpDuration, 1, SGameConfig.Inst.UnionHelpInterval - 20 * 60);
+        Assert.False(Commands.CmdUnionAppeal(next));
+        game.Test.Clock.Shift(TimeSpan.FromSeconds(SGameConfig.Inst.UnionHelpInterval - 25 * 60));
+        Player.Union!.Refresh();
+        game.Send();
+        Assert.InRange(Player.FreeLife, 1, 5);
+        game.Test.Clock.Shift(TimeSpan.FromMinutes(5));
+        Assert.True(Commands.CmdUnionAppeal(next));
+    }
+
+    [Fact]
     public void A_member_can_be_helped_once_and_the_help_counts()
     {
         using var game = NewGame();
@@ -123,6 +146,8 @@ public sealed class UnionTests
         unions.Ask(other.Id, union.unionId, world.Now);
         union.Refresh();
         game.Send();
+        // Who never chose a name goes by a number.
+        Assert.Equal($"ID:{other.Id}", union.GetMember(other.Id)!.playerInfo.Name);
         Assert.True(Commands.CmdUnionHelp(union.unionId, other.Id));
         game.Send();
         Assert.Equal(1, other.At(world.Now, world.Now, static () => SPlayer.Inst.FreeLife));
