@@ -9,6 +9,7 @@ internal static class SThemeCollectHall
         IsOpen = static () => Album.Opened,
         Conditions = static () => Album.Conditions,
         Badge = static () => SHallFeature.Count(Album.NewsCount),
+        Tick = static () => SCache.Inst.PreloadAlbum(),
         Introduce = static () => SThemeCollectGuideWindow.Open().Forget(),
         Open = static () => SThemeCollectMainWindow.Open().Forget(),
     };
