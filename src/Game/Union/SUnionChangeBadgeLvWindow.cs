@@ -46,19 +46,16 @@ public sealed class SUnionChangeBadgeLvWindow : SDialog<SUnionChangeBadgeLvWindo
     {
         var price = SServerConfig.Inst.UnionSetExpendCoins;
         var level = UI.m_level.Level;
-        if (SPlayer.Inst.Union is { } union && (union.badge != selectBadgeId || union.requireLv != level))
+        if (SPlayer.Inst.Coins < price)
         {
-            if (SPlayer.Inst.Coins < price)
-            {
-                // It lies over this window, which is there again afterwards.
-                Flow.OpenShopForCoins();
-                return;
-            }
-            if (Flow.UnionSet(selectBadgeId, level))
-            {
-                Flow.HallTopView.PlayCoinsEffect(-price);
-                Flow.UnionTeamInfoView.InitTeamView();
-            }
+            // It lies over this window, which is there again afterwards.
+            Flow.OpenShopForCoins();
+            return;
+        }
+        if (SPlayer.Inst.Union is { } union && (union.badge != selectBadgeId || union.requireLv != level) && Flow.UnionSet(selectBadgeId, level))
+        {
+            Flow.HallTopView.PlayCoinsEffect(-price);
+            Flow.UnionTeamInfoView.InitTeamView();
         }
         Hide();
     }
