@@ -18,7 +18,7 @@ public static class SThemeCollectCommands
         {
             var child = Child(request)!;
             child.Received = true;
-            Pay(player, child.RewardPackage, request.RewardSalt);
+            Pay(player, child.RewardPackage = SRewardPackage.Create(child.Config.Rewards), request.RewardSalt);
         },
         static (_, request) => Child(request) is not { Completed: true } child ? ECode.ChildNotCompleted : child.Received ? ECode.Received : ECode.Succ);
 

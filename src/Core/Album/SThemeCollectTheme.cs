@@ -59,7 +59,12 @@ public sealed class SThemeCollectChild(SThemeCollectTheme aTheme, SThemeCollectC
         }
     }
 
-    public SRewardPackage RewardPackage => field ??= SRewardPackage.Create(Config.Rewards);
+    /// <summary>Made anew for the claim: the configuration may have changed since somebody looked at it.</summary>
+    public SRewardPackage RewardPackage
+    {
+        get => field ??= SRewardPackage.Create(Config.Rewards);
+        internal set;
+    }
 
     /// <summary>New cards, and the reward of the whole set while it waits.</summary>
     public int NewsCount => Cards.Count(static card => card.IsNew) + (Completed && !Received ? 1 : 0);

@@ -30,7 +30,7 @@ public partial class SUIGoChildItem
             cells[i].Visible = i < aChild.CardCount;
             if (i < aChild.CardCount) cells[i].Show(aChild.Cards[i]);
         }
-        var rewards = aChild.RewardPackage.Rewards;
+        var rewards = aChild.Config.Rewards;
         m_rewardCount.Set(rewards.Count != 1);
         ShowReward(rewards.ElementAtOrDefault(0), m_loadItem1, m_textCount1);
         ShowReward(rewards.ElementAtOrDefault(1), m_loadItem2, m_textCount2);

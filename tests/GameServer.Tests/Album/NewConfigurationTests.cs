@@ -14,6 +14,8 @@ public sealed class NewConfigurationTests
         var child = Album.Themes[0].Childs[0];
         for (var i = 0; i < 2000 && !child.Completed; i++) Album.OpenBox(2);
         game.Send();
+        // The player has looked at the gift before.
+        Assert.NotEmpty(child.RewardPackage.Rewards);
         var config = game.Server.World.Content.Game.Clone();
         config.Version = new() { V = "9.0.0", Num = config.Version.Num + 1 };
         foreach (var card in config.ThemeCollectConfig.Cards.Values) card.Price += 7;
