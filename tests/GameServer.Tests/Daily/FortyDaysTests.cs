@@ -46,6 +46,17 @@ public sealed class FortyDaysTests
     }
 
     [Fact]
+    public void A_new_month_opens_also_for_who_has_something_to_tell_first()
+    {
+        using var game = new OnlineGame(static player => (player.Lv, player.WinLv) = (60, 59));
+        Assert.True(SSignInEvent.Inst.Claim());
+        game.Test.Clock.Shift(TimeSpan.FromDays(30));
+        game.Start();
+        Assert.Equal((true, 4), (Calendar.CanTake, Calendar.CurrentMonth.Month));
+        game.AssertSame();
+    }
+
+    [Fact]
     public void The_server_refuses_what_is_not_due_and_changes_nothing()
     {
         using var game = new OnlineGame(static player => (player.Lv, player.WinLv) = (60, 59));
