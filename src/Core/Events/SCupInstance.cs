@@ -40,8 +40,8 @@ public abstract class SCupInstance : SOnlineEventInstance
 
     public SRewardPackage RewardPackage => Prize.RewardPackage;
 
-    /// <summary>The cup is over, and the player's last rank is known.</summary>
-    public bool IsClaimable => IsEnded && rankedAt > EndAt && Self != null;
+    /// <summary>The cup is over, and the player's last rank is known: a ranking that was on its way at the end is none.</summary>
+    public bool IsClaimable => IsEnded && rankedAt > EndAt + Rounding && Self != null;
 
     internal override bool IsDue => base.IsDue && IsDueAt(rankedAt) && Self != null;
 

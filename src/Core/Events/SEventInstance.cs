@@ -19,7 +19,7 @@ public abstract class SEventInstance
 public abstract class SOnlineEventInstance : SEventInstance
 {
     // Both clocks tell whole seconds: what was over at the player's may still run for a moment at the server's.
-    private const int Rounding = 3;
+    protected const int Rounding = 3;
 
     public long AccountId { get; set; }
     public long BeginAt { get; set; }
