@@ -32,7 +32,6 @@ internal sealed class SPassEventSideView
             ui.m_image.Picture = $"icons/icons/{(isPremium ? lv.Config.PremiumRewardIcon : lv.Config.RewardIcon)}";
             ui.m_texValue.Text = "";
         }
-        ui.m_buttonPopup.Touchable = Rewards.Count > 1;
     }
 
     /// <summary>Follows what has become of the gift. What opens while the player looks on does so with its clip.</summary>
@@ -43,6 +42,8 @@ internal sealed class SPassEventSideView
             : Gift.Received ? "done"
             : isPremium && !lv.Instance.Premium ? "locked"
             : aIsReached ? "claimable" : "closed";
+        // A taken chest holds nothing any more.
+        ui.m_buttonPopup.Touchable = Rewards.Count > 1 && !Gift.Received;
         if (now != state) Turn(state, state = now).Forget();
     }
 
