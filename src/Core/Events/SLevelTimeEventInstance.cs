@@ -24,6 +24,9 @@ public sealed class SLevelTimeEventInstance : SOnlineEventInstance, IEventInstan
 
     /// <summary>How high the player stands. It may pass the last floor.</summary>
     public int Score { get; private set; }
+
+    /// <summary>How often a loss has taken the player back to the ground while this device looked on.</summary>
+    public int Falls { get; private set; }
     public SLevelTimeEventConfig Config { get; } = new();
     public int TargetScore => Config.Nodes.Count == 0 ? 0 : Config.Nodes[^1].Value;
 
@@ -62,6 +65,7 @@ public sealed class SLevelTimeEventInstance : SOnlineEventInstance, IEventInstan
     public void Reset()
     {
         Score = 0;
+        Falls++;
         foreach (var node in Nodes) node.Received = false;
     }
 

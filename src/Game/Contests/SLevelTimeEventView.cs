@@ -16,6 +16,7 @@ public sealed class SLevelTimeEventView : SScreen<SUITower>
     private readonly TowerHeight height = new();
     private SLevelTimeEventInstance? shown;
     private int shownScore;
+    private int shownFalls;
 
     private static SLevelTimeEvent Tower => SLevelTimeEvent.Inst;
 
@@ -59,8 +60,8 @@ public sealed class SLevelTimeEventView : SScreen<SUITower>
         var tower = Tower.Instance;
         var (score, target) = (tower?.Score ?? 0, HeightOf(tower?.Score ?? 0));
         Build();
-        var climbs = tower != null && tower == shown && score > shownScore;
-        (shown, shownScore) = (tower, score);
+        var climbs = tower != null && tower == shown && tower.Falls == shownFalls && score > shownScore;
+        (shown, shownScore, shownFalls) = (tower, score, tower?.Falls ?? 0);
         if (!climbs) height.Value = target;
         foreach (var floor in floors) floor.SetData(Config.Nodes[floor.Index], tower?.GetNode(floor.Index), height.Value);
         Bird.m_textValue.Text = $"{score}";

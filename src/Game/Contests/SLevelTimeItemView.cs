@@ -6,6 +6,7 @@ public sealed class SLevelTimeItemView
     public const float Height = 300;
 
     private const int Steps = 4;
+    private const string OpenClip = "Open";
     private const string Lit = "places/tower_step", Unlit = "places/tower_step_off";
 
     private readonly UiImage[] steps;
@@ -28,12 +29,20 @@ public sealed class SLevelTimeItemView
 
     public int Index { get; }
 
+    private ClipPlayer Chest => UI.ClipSet!["animator"];
+
     /// <summary>Shows the floor to somebody who stands that many floors high.</summary>
     /// <param name="aNode">None while there is no tower to climb.</param>
     /// <param name="aHeight">In floors, with a part of the next one.</param>
     public void SetData(SLevelTimeNodeConfig aConfig, SLevelTimeEventInstanceNode? aNode, float aHeight)
     {
         UI.m_value.Text = $"{aConfig.Value}";
+        // A chest that was taken here may be full again.
+        if (Chest.State == OpenClip)
+        {
+            Chest.Play(OpenClip).Forget();
+            Chest.Stop();
+        }
         Follow(aNode, aHeight);
     }
 
@@ -52,7 +61,7 @@ public sealed class SLevelTimeItemView
     public void Open()
     {
         UI.m_buttonCliam.Visible = false;
-        UI.ClipSet!.Play("Open").Forget();
+        Chest.Play(OpenClip).Forget();
     }
 
     public void PlayReached() => UI.ClipSet!.Play("goLvEffect").Forget();

@@ -107,6 +107,15 @@ public sealed class ContestScreensTests
         play.Driver.Pass(1);
         play.Save("tower_fallen");
         Assert.Equal(1, SLevelTimeEvent.Inst.Instance.GainCount);
+        Close(play, Flow.uiLevelTimeEvent);
+        // It climbs only the way that it has flown.
+        Wins.Lose();
+        for (var i = 0; i < 3; i++) Wins.Win();
+        play.Driver.Tap("buttonLevelTime");
+        play.Driver.Pass(0.1);
+        var height = UiRoot.Current.Find("bird")!.Y;
+        play.Driver.Pass(3);
+        Assert.Equal(height, UiRoot.Current.Find("bird")!.Y);
     });
 
     private static void Close(GamePlay play, SScreenRoot root)
