@@ -30,10 +30,9 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
 
     public EEventId EventId => EEventId.OnlineDailyChallenge;
 
-    // A closed calendar has nothing to lose: a login opens it also while other commands wait, or it would stay away until
-    // the next one.
+    // A closed calendar has nothing to lose: a login opens it also while commands wait, or it would stay away until the next
+    // one.
     bool IPlayerFeature.IsOnline => !IsOpen;
-    string IPlayerFeature.Commands => "/api/tern/dailyChallengeEvent/";
 
     public PbLevelEvent? LevelEvent
     {

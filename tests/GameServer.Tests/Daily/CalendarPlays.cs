@@ -11,14 +11,18 @@ internal static class CalendarPlays
         new("challenge", 4, static (_, random) =>
         {
             var days = Month.Days;
-            if (days.Count == 0) return;
+            // Nobody gets into a closed calendar.
+            if (days.Count == 0 || !SDailyChallengeEvent.Inst.IsOpen) return;
             // Also days that are over, won or still to come: the rules refuse them.
             var day = days[random.Next(days.Count)];
             day.Start(new PbLevelCode(), random.Next(2) == 0);
             if (random.Next(3) == 0) day.Loss(new PbLevelCode(), new PbLevelLog());
             else day.Win(new PbLevelCode { Type = (int)EPlayLevelType.Challenge }, new PbLevelLog(), null);
         }),
-        new("chest of the month", 2, static (_, random) => Month.Nodes.ElementAtOrDefault(random.Next(4))?.Receive()),
+        new("chest of the month", 2, static (_, random) =>
+        {
+            if (SDailyChallengeEvent.Inst.IsOpen) Month.Nodes.ElementAtOrDefault(random.Next(4))?.Receive();
+        }),
     ];
 
     private static SDailyChallengeMonth Month => SDailyChallengeEvent.Inst.CurrentMonth;

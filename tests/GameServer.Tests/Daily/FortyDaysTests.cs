@@ -49,7 +49,7 @@ public sealed class FortyDaysTests
     public void A_new_month_opens_also_for_who_has_something_to_tell_first()
     {
         using var game = new OnlineGame(static player => (player.Lv, player.WinLv) = (60, 59));
-        Assert.True(SSignInEvent.Inst.Claim());
+        Assert.True(Calendar.CurrentMonth.Today!.Win(new PbLevelCode(), new PbLevelLog(), null));
         game.Test.Clock.Shift(TimeSpan.FromDays(30));
         game.Start();
         Assert.Equal((true, 4), (Calendar.CanTake, Calendar.CurrentMonth.Month));
