@@ -9,6 +9,7 @@ public sealed partial class SGame
     private const int StartItemSeconds = 30;
     private bool ticking;
     private bool pausesAfterItem;
+    private bool waitsForPlayer;
 
     public async Task Open(SPlayLevel aPlayLevel, bool aAdModel)
     {
@@ -142,16 +143,18 @@ public sealed partial class SGame
         pausesAfterItem = IsLock;
         if (!IsGameing) return;
         Pause();
-        if (!playLevel!.Tutorial) Flow.OnPause();
+        waitsForPlayer = playLevel!.Tutorial;
+        if (!waitsForPlayer) Flow.OnPause();
     }
 
-    /// <summary>The game is back. Outside of the lesson its pause screen stays until the player closes it.</summary>
+    /// <summary>The game is back. The lesson goes on by itself; any other pause stays until the player ends it.</summary>
     public void OnResume()
     {
         if (Status < EPlayStatus.Ready) return;
         logger.Debug("Game OnResume");
         pausesAfterItem = false;
-        if (playLevel!.Tutorial && Status == EPlayStatus.Pause) Resume();
+        if (waitsForPlayer && Status == EPlayStatus.Pause) Resume();
+        waitsForPlayer = false;
     }
 
     public void OnExit()
