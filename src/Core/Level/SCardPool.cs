@@ -280,9 +280,11 @@ public sealed class SCardPool(string aVersion = "", bool aEnableUnsolublePool = 
     private void Put(SCard aCard, SPool<SCard> aQueue, ECardPoolType aType)
     {
         aQueue.Enqueue(aCard);
-        aCard.CardPool = this;
         aCard.CardPoolType = aType;
+        OnAddCard(aCard);
     }
+
+    private void OnAddCard(SCard aCard) => aCard.CardPool = this;
 
     private bool TakePair(SCard aCard, out SCard? aPartner)
     {

@@ -64,10 +64,9 @@ public sealed partial class SGame
     /// <summary>Stops the countdown for so many seconds; a lock that runs grows longer.</summary>
     public Task TimeLock(int aNum)
     {
-        var now = Now;
         IsTimeLock = true;
-        LockDuration = aNum + (LockEndAt > now ? Left(LockEndAt) : IsLockTimePause ? LockDuration : 0);
-        LockEndAt = now + LockDuration;
+        LockDuration = aNum + (IsLockTimePause ? LockDuration : Math.Max(Left(LockEndAt), 0));
+        LockEndAt = Now + LockDuration;
         pauseTimer();
         return Task.CompletedTask;
     }

@@ -130,7 +130,7 @@ public sealed partial class SGame
         {
             foreach (var rest in (int[])[2, 0, 1])
             {
-                var styles = aByStyle.Where(style => style.Value.Count % 3 == rest).Select(style => style.Key).ToList();
+                var styles = StylesWithRest(aByStyle, rest);
                 if (styles.Count == 0) continue;
                 Take(aByStyle, SRand.ChoiceOne(styles), rest == 1 ? 1 : 2, ordered);
                 break;
@@ -138,6 +138,34 @@ public sealed partial class SGame
         }
         return ordered;
     }
+
+    /// <summary>The same in groups of up to three that are never all alike, each mixed: the older order, to compare deals with.</summary>
+    public static List<SCard> MakePrepareCardPoolV2(Dictionary<int, SPool<SCard>> aByStyle)
+    {
+        var ordered = new List<SCard>();
+        while (aByStyle.Count > 0)
+        {
+            var (odd, pairs, sets) = (StylesWithRest(aByStyle, 1), StylesWithRest(aByStyle, 2), StylesWithRest(aByStyle, 0));
+            var group = new List<SCard>(3);
+            if (odd.Count > 0)
+            {
+                Take(aByStyle, SRand.ChoiceOne(odd), 1, group);
+                foreach (var style in SRand.ChoiceMany(2, [.. pairs, .. sets])) Take(aByStyle, style, 1, group);
+            }
+            else
+            {
+                var first = SRand.ChoiceOne(pairs.Count > 0 ? pairs : sets);
+                Take(aByStyle, first, 2, group);
+                sets.Remove(first);
+                if (sets.Count > 0) Take(aByStyle, SRand.ChoiceOne(sets), 1, group);
+            }
+            ordered.AddRange(SRand.DisorderItems(group));
+        }
+        return ordered;
+    }
+
+    private static List<int> StylesWithRest(Dictionary<int, SPool<SCard>> aByStyle, int aRest) =>
+        [.. aByStyle.Where(style => style.Value.Count % 3 == aRest).Select(static style => style.Key)];
 
     /// <summary>The three-column boxes exchange the lengths of their rows, locked ones among themselves.</summary>
     private void SizeRows(GameInfo aInfo, int aVacancies)

@@ -129,6 +129,40 @@ public sealed class BoardRulesTests
         Assert.InRange(game.TimeLeft, 87, 89);
     }
 
+    /// <summary>The lesson has no pause screen of its own to come back to, but the player may have opened one.</summary>
+    [Theory]
+    [InlineData(false, EPlayStatus.Playing)]
+    [InlineData(true, EPlayStatus.Pause)]
+    public void The_lesson_goes_on_when_the_player_is_back_unless_they_had_stopped_it(bool stopped, EPlayStatus then)
+    {
+        using var host = new TestHost();
+        var game = BoardFixture.Open(host, "34", "56", "012");
+        Assert.True(BoardFixture.Move(game, (2, 0), (1, 2)));
+        if (stopped) game.Pause();
+        game.OnPause();
+        // A window that is put away tells of it twice.
+        game.OnPause();
+        Assert.Equal(EPlayStatus.Pause, game.Status);
+        game.OnResume();
+        Assert.Equal(then, game.Status);
+    }
+
+    [Fact]
+    public void A_second_time_lock_loses_nothing_of_the_first_while_it_waits_for_a_match()
+    {
+        using var host = new TestHost();
+        SBoardStage.Current.Stage = new PacedStage();
+        var game = BoardFixture.Open(host, "13", "11", "56");
+        Assert.True(host.Run(game.UseItemGameTimeLock));
+        host.Pass(7.3);
+        Assert.True(BoardFixture.Move(game, (0, 0), (1, 2)));
+        host.Pass(0.5);
+        Assert.True(game.Boxes[1].IsBusy);
+        var left = game.LockTimeLeft;
+        Assert.True(host.Run(game.UseItemGameTimeLock));
+        Assert.Equal(left + 20, game.LockTimeLeft);
+    }
+
     [Fact]
     public void A_lock_opens_once_however_many_sparks_reach_it()
     {
@@ -184,6 +218,21 @@ public sealed class BoardRulesTests
         Assert.Equal(dealt, string.Concat(pool.PullCards(count, true).Select(static card => card.styleId)));
         var rest = pool.DoubleSolublePool.Concat(pool.NormalSolublePool).Concat(pool.NormalUnsolublePool);
         Assert.Equal(left, string.Concat(rest.Select(static card => card.styleId).Order()));
+    }
+
+    [Theory]
+    [InlineData("7778")]
+    [InlineData("777888999")]
+    [InlineData("7777777788")]
+    public void The_older_order_of_waiting_cards_begins_with_no_set_and_leaves_none_out(string waiting)
+    {
+        using var host = new TestHost();
+        BoardFixture.Open(host, "0");
+        var styles = waiting.Select(static (style, index) => new SCard(index, style - '0')).GroupBy(static card => card.styleId)
+            .ToDictionary(static style => style.Key, static style => new SPool<SCard>(style));
+        var ordered = SGame.MakePrepareCardPoolV2(styles).ConvertAll(static card => card.styleId);
+        Assert.NotEqual(1, ordered.Take(3).Distinct().Count());
+        Assert.Equal(waiting, string.Concat(ordered.Order()));
     }
 
     [Fact]
