@@ -9,6 +9,10 @@ public sealed partial class SViewCtl
         "tern.pack.49.99", "tern.pack.99.99",
     ];
 
+    /// <summary>Most orders are through before anybody would call it waiting.</summary>
+    private const float ShadeDelay = 0.4f;
+    private const float ShadeSeconds = 0.3f;
+
     private readonly Dictionary<string, UiGate> offerGates = [];
     private readonly Queue<SRewardPackage> lateGoods = [];
 
@@ -18,13 +22,13 @@ public sealed partial class SViewCtl
     /// <param name="aPurchase">The offer.</param>
     /// <param name="aAd">It was paid by watching an ad.</param>
     /// <param name="aAdRevenue">What that ad earned; its own report tells it.</param>
-    public Task<bool> PurchaseGoods(SPurchase aPurchase, bool aAd, double aAdRevenue) => SPurchaseFlow.Inst.PurchaseGoods(aPurchase, aAd);
+    public Task<bool> PurchaseGoods(SPurchase aPurchase, bool aAd, double aAdRevenue) => Send(SPurchaseFlow.Inst.PurchaseGoods(aPurchase, aAd));
 
-    public Task<bool> ActivateNoAdEvent() => SPurchaseFlow.Inst.ActivateNoAdEvent();
+    public Task<bool> ActivateNoAdEvent() => Send(SPurchaseFlow.Inst.ActivateNoAdEvent());
 
-    public Task<bool> ActivateVipPassEvent() => SPurchaseFlow.Inst.ActivateVipPassEvent();
+    public Task<bool> ActivateVipPassEvent() => Send(SPurchaseFlow.Inst.ActivateVipPassEvent());
 
-    public Task<bool> PassEventPremium() => SPurchaseFlow.Inst.PassEventPremium();
+    public Task<bool> PassEventPremium() => Send(SPurchaseFlow.Inst.PassEventPremium());
 
     /// <summary>Fetches one day of the VIP pass; false when it cannot be fetched now.</summary>
     public bool ClaimVipPassEventRewards(string aDayKey)
@@ -71,6 +75,23 @@ public sealed partial class SViewCtl
         if (listedPrices.Contains(aSkuKey)) return SPurchaseConfig.SkuPriceString(aSkuKey)[1..];
         logger.Debug("aSkuKey Err:" + aSkuKey);
         return "";
+    }
+
+    /// <summary>While an order is under way nothing else takes touches. Where that lasts, an hourglass tells why.</summary>
+    private async Task<bool> Send(Task<bool> aOrder)
+    {
+        var btnSend = SUISending.CreateInstance()!;
+        Above.Add(btnSend);
+        btnSend.Fill();
+        _ = Tweens.Fade(btnSend.m_shade, 1, ShadeSeconds).Delay(ShadeDelay);
+        try
+        {
+            return await aOrder;
+        }
+        finally
+        {
+            btnSend.Destroy();
+        }
     }
 
     private void ListenToShop()

@@ -88,6 +88,22 @@ public sealed class ShopTests
     }, online: true);
 
     [Fact]
+    public void Nothing_can_be_pressed_while_an_order_is_on_its_way_and_everything_after_it() => GamePlay.Run(static play =>
+    {
+        Enter(play);
+        SViewCtl.Inst.OpenShopForCoins();
+        play.Driver.Pass(0.5);
+        SHttp.Carrier = null;
+        var order = SViewCtl.Inst.ActivateNoAdEvent();
+        play.Driver.Pass(2);
+        Assert.Null(play.Find("buttonClose"));
+        play.Save("ordering");
+        play.Driver.WaitFor(() => order.IsCompleted, "the end of the order");
+        play.Driver.Tap("buttonClose");
+        Assert.False(SViewCtl.Inst.uiShopShow.Active);
+    }, online: true);
+
+    [Fact]
     public void Whoever_opens_an_offer_is_answered_once() => GamePlay.Run(static play =>
     {
         play.WaitFor("buttonPlay");
