@@ -49,6 +49,6 @@ internal sealed class AdRequest(string aType, string aPlace)
         log.AddParameter("guid", Guid);
         if (FillGuid != null) log.AddParameter("fillGuid", FillGuid);
         foreach (var (key, value) in aFacts) log.AddParameter(key, value);
-        log.Commit();
+        log.AddPlayerInfo(SPlayer.Inst).Commit();
     }
 }

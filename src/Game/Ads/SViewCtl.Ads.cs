@@ -12,5 +12,10 @@ public sealed partial class SViewCtl
     public Task<ShowRewardedAdResult> ShowRewardedAd(string aAdPlace) => AdFlow.ShowRewardedAd(aAdPlace);
 
     /// <summary>An ad between two screens, for players who have come far enough and have not paid to be without.</summary>
-    public Task<bool> ShowInterstitialAd(string aAdPlace) => AdFlow.ShowInterstitialAd(aAdPlace);
+    /// <param name="aAdPlace">Where it comes up.</param>
+    /// <param name="aGuid">The request of a rewarded ad that it stands in for; then everybody sees it.</param>
+    public Task<bool> ShowInterstitialAd(string aAdPlace, string aGuid = "") => AdFlow.ShowInterstitialAd(aAdPlace, aGuid);
+
+    /// <summary>Shows the banner under the running level, or takes it away, as is due.</summary>
+    public void CheckBanner() => level.CheckBanner();
 }

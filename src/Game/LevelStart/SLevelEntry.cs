@@ -91,7 +91,7 @@ public static class SLevelEntry
     }
 
     /// <summary>Starts the opened level: takes what the player brings along out of the stock and tells the server.</summary>
-    public static Task Start(bool aAdModel) => Begin(aAdModel, "GameStart", "startLevel1", (level, items) =>
+    public static Task Start(bool aAdModel) => Begin(aAdModel, "GameStart", SGame.Inst.PlayLevel!.IsDesign ? "startLevel1" : null, (level, items) =>
         SCommandService.Inst.Do(SLevelCommands.Start, new() { LevelCode = level, InitItems = { items }, AdModel = aAdModel }));
 
     public static Task Restart(bool aAdModel) => Begin(aAdModel, "GameRestart", "restartLevel1", (level, items) =>
@@ -119,11 +119,15 @@ public static class SLevelEntry
         SLogService.CreateLog("confirmGroup").AddParameter("group", before).AddParameter("confirmGroup", group).CommitLauncher();
     }
 
-    private static Task Begin(bool ad, string what, string first, Action<PbLevelCode, Dictionary<int, int>> tell)
+    /// <param name="ad">It is paid with an ad.</param>
+    /// <param name="what">How the log calls it.</param>
+    /// <param name="first">The event of the first level; none for levels that only look like it.</param>
+    /// <param name="tell">Stores the command.</param>
+    private static Task Begin(bool ad, string what, string? first, Action<PbLevelCode, Dictionary<int, int>> tell)
     {
         var level = SGame.Inst.PlayLevel!;
         logger.DebugFormat(what + ": Id={0}, ShowId={1}, Number={2}", level.Id, level.ShowId, level.LevelNumber);
-        if (level is { ShowId: 1, Type: EPlayLevelType.Design }) SLogService.CreateLog(first).CommitLauncher();
+        if (level.ShowId == 1 && first != null) SLogService.CreateLog(first).CommitLauncher();
         SGame.Inst.Ready().Forget();
         if (level.Userdata is SDailyChallengeDay day) day.Start(level.LevelCode, ad);
         else tell(level.LevelCode, level.InitItems.ToDictionary(static item => (int)item.Key, static item => item.Value));
