@@ -71,8 +71,15 @@ public sealed partial class SGame
         if (LevelConfig.genAtRuntime)
         {
             var tester = STester.Inst;
-            if (tester.EnableTester ? tester.EnableCardGroup : SServerConfig.Inst.EnableCardStyleGroup) DrawStylesFromGlobalGroup();
-            else groups.ForEach(group => DrawStylesOfGroup(group.Group, group.Styles));
+            if (tester.EnableTester ? tester.EnableCardGroup : SServerConfig.Inst.EnableCardStyleGroup)
+            {
+                DrawStylesFromGlobalGroup();
+            }
+            else
+            {
+                logger.Debug("[GenAtRuntime] Rand Card Style From Normal Group");
+                groups.ForEach(group => DrawStylesOfGroup(group.Group, group.Styles));
+            }
         }
         // The lesson has no room for them.
         if (playLevel!.EventCard is not { } eventCard || playLevel.Tutorial) return;

@@ -6,7 +6,7 @@ public sealed class SLevelResult
     public SLevelResult(SGame aGame, SLevelGains aGains)
     {
         Level = aGame.PlayLevel!;
-        Stars = aGame.LevelLog.Stars;
+        Stars = aGame.Stars;
         TimeLeft = aGame.LevelLog.TimeLeft;
         Coins = aGains.Coins;
         Multiple = Level.SettleMultiple;

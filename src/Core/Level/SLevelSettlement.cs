@@ -34,8 +34,8 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
         log.IsWinStreakUnlocked = level.IsWinStreakUnlocked;
         log.FurniturePoints = SHomeDecorationSystem.Inst.Unlocked ? 1 : 0;
         log.WinStreakRankingEventMultiple = 1;
-        log.Stars += STester.Inst.SettleStars;
         var win = new SLevelWin(level, log.Stars, log.CollectItems, level.SettleMultiple);
+        log.Stars += STester.Inst.SettleStars;
         SLevelLedger.EachEvent(row => row.Score(win, log));
         STester.Inst.AddBonuses(log);
         var package = aGame.RewardPackage;
@@ -86,7 +86,7 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
         var level = aGame.PlayLevel!;
         var gains = Settle(SLevelCommands.AdSettle,
             new PbLevelAdSettleRequest { LevelCode = level.LevelCode, LevelLog = aGame.LevelLog.PbData, SettleMultiple = aSettleMultiple });
-        if (gains != null) LogEnd(level, "GameAdSettle", "adSettleLevel1");
+        if (gains != null) LogEnd(level, "GameAdSettle", "adSettleLevel1", $", SettleMultiple={aSettleMultiple}");
         return gains;
     }
 
@@ -118,10 +118,10 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
         return settled ? SLevelLedger.Inst.Gains : null;
     }
 
-    private static void LogEnd(SPlayLevel aLevel, string aWord, string aEvent)
+    private static void LogEnd(SPlayLevel aLevel, string aWord, string aEvent, string aMore = "")
     {
         if (aLevel.ShowId == 1) SLogService.CreateLog(aEvent).CommitLauncher();
-        logger.DebugFormat(aWord + ": Id={0}, ShowId={1}, Number={2}", aLevel.Id, aLevel.ShowId, aLevel.LevelNumber);
+        logger.DebugFormat(aWord + ": Id={0}, ShowId={1}, Number={2}" + aMore, aLevel.Id, aLevel.ShowId, aLevel.LevelNumber);
     }
 
     private static void LogPackage(SRewardPackage aPackage, SPlayLevel aLevel)
