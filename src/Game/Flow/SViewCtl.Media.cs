@@ -5,6 +5,23 @@ namespace tern.Game;
 // Pictures by what they stand for, how durations and names are written, and what else every screen needs now and then.
 public sealed partial class SViewCtl
 {
+    /// <summary>A picture by its path. Its pixels come as soon as it is drawn.</summary>
+    public static Picture LoadImage(string aPath) => Assets.Current.Picture(aPath);
+
+    public static Picture LoadImage(SReward aReward) => LoadImage(GetImagePath(aReward));
+
+    /// <summary>Large ones are pictures like all others.</summary>
+    public static Picture LoadTexture2D(string aPath) => LoadImage(aPath);
+
+    /// <summary>A new component of a layout; none where there is no such layout.</summary>
+    public static UiComponent? LoadObjectTemplate(string aPath) => UiPackages.Current.TryCreate(aPath);
+
+    public static Picture GetUnionFlagSprite(int aUid) => LoadImage(GetUnionFlag(aUid));
+
+    public static void LoadHeadImageById(UiImage aImage, int aAvatarId) => aImage.Picture = GetHeadImageById(aAvatarId);
+
+    public static void LoadHeadImageByUid(UiImage aImage, string? aAvatarUid) => aImage.Picture = GetHeadImageByUid(aAvatarUid);
+
     /// <summary>The picture of a reward; empty when it has none.</summary>
     public static string GetImagePath(SReward aReward) => SCache.Inst.GetRewardIconPath(aReward);
 

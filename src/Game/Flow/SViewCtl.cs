@@ -74,6 +74,13 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         if (hideClickCounter == 0) goUiHideClick.Visible = false;
     }
 
+    /// <summary>The same mask, switched.</summary>
+    public void ChangeMask(bool aState)
+    {
+        if (aState) ShowUiHideClick(true);
+        else CloseUiHideClick(true);
+    }
+
     /// <summary>Whether the server can be asked; with the tip, a player who is offline is told.</summary>
     public bool GetIsConnected(bool aIsShowTip)
     {

@@ -1,7 +1,19 @@
 namespace tern.Game;
 
-// The pass.
+// The pass: what its screens ask for, done by its model.
 public sealed partial class SViewCtl
 {
     public SPassEventView PassEventView => uiPassEvent.View<SPassEventView>()!;
+
+    public Task PassEventLoad() => SCommandService.Inst.LoadPassEvent();
+
+    public bool PassEventJoin() => SPassEvent.Inst.Join();
+
+    /// <param name="aLv">Counted from 1.</param>
+    public bool PassEventReceiveRewards(int aLv) => SPassEvent.Inst.ReceiveRewards(aLv);
+
+    /// <param name="aLv">Counted from 1.</param>
+    public bool PassEventReceivePremiumRewards(int aLv) => SPassEvent.Inst.ReceivePremiumRewards(aLv);
+
+    public bool PassEventSettle() => SPassEvent.Inst.Settle();
 }
