@@ -27,7 +27,7 @@ public sealed partial class SGame
         ResetShowup();
         ShowupCards.Clear();
         LockPlay = true;
-        IsLock = false;
+        IsLock = staysPaused = false;
         rewardPackage = null;
         PrevStatus = EPlayStatus.UnInited;
         IsTimePause = IsLockTimePause = IsPowerLockTimePause = true;

@@ -10,6 +10,7 @@ public sealed partial class SGame
     private bool ticking;
     private bool pausesAfterItem;
     private bool waitsForPlayer;
+    private bool staysPaused;
 
     public async Task Open(SPlayLevel aPlayLevel, bool aAdModel)
     {
@@ -67,15 +68,18 @@ public sealed partial class SGame
         EndAt = Now + Duration;
     }
 
+    /// <summary>Stops the play. Where an item is at work, which has stopped it already, it does not go on with the item's end.</summary>
     public void Pause()
     {
+        staysPaused = IsLock;
         Flow.HideBanner();
         pausePlay(EPlayStatus.Pause);
     }
 
     public void Resume()
     {
-        resumePlay();
+        staysPaused = false;
+        if (!IsLock) resumePlay();
         Flow.CheckBanner();
     }
 

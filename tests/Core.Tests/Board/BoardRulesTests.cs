@@ -148,6 +148,30 @@ public sealed class BoardRulesTests
     }
 
     [Fact]
+    public void A_guide_that_comes_up_while_an_item_works_keeps_the_level_waiting()
+    {
+        using var host = new TestHost();
+        SBoardStage.Current.Stage = new PacedStage();
+        var game = BoardFixture.Open(host, "11", "12", "34");
+        Assert.True(BoardFixture.Move(game, (1, 0), (0, 2)));
+        host.Pass(0.3);
+        var item = game.UseItemGameTimeLock();
+        game.Pause();
+        host.Run(() => item);
+        Assert.Equal((EPlayStatus.Pause, false), (game.Status, game.IsLock));
+        game.Resume();
+        Assert.Equal(EPlayStatus.Playing, game.Status);
+
+        Assert.True(BoardFixture.Move(game, (1, 1), (2, 2)));
+        item = game.UseItemGameTimeLock();
+        game.Pause();
+        game.Resume();
+        Assert.Equal(EPlayStatus.Pause, game.Status);
+        host.Run(() => item);
+        Assert.Equal(EPlayStatus.Playing, game.Status);
+    }
+
+    [Fact]
     public void A_second_time_lock_loses_nothing_of_the_first_while_it_waits_for_a_match()
     {
         using var host = new TestHost();
