@@ -28,15 +28,7 @@ public sealed partial class SClientCfg
     public async Task ShowOtherPlayerThemeCollect(long aPlayerAccountId)
     {
         var flow = SViewCtl.Inst;
-        flow.ShowUiHideClick(true);
-        try
-        {
-            if (await SCommandService.Inst.CmdThemeCollectVisit(aPlayerAccountId) is { } visit) await SThemeCollectVisitInfoWindow.Open(visit);
-            else flow.addTip(SLocalization.Inst.GetText("connectedtip.info"));
-        }
-        finally
-        {
-            flow.CloseUiHideClick(true);
-        }
+        if (await flow.Send(SCommandService.Inst.CmdThemeCollectVisit(aPlayerAccountId)) is { } visit) await SThemeCollectVisitInfoWindow.Open(visit);
+        else flow.addTip(SLocalization.Inst.GetText("connectedtip.info"));
     }
 }

@@ -9,6 +9,10 @@ namespace tern.Game;
 /// </summary>
 public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
 {
+    /// <summary>Most requests are through before anybody would call it waiting.</summary>
+    private const float ShadeDelay = 0.4f;
+    private const float ShadeSeconds = 0.3f;
+
     private static readonly PropertyInfo[] rootProperties =
         [.. typeof(SViewCtl).GetProperties().Where(static property => property.PropertyType == typeof(SScreenRoot))];
 
@@ -79,6 +83,23 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
     {
         if (aState) ShowUiHideClick(true);
         else CloseUiHideClick(true);
+    }
+
+    /// <summary>While a request is under way nothing else takes touches. Where that lasts, an hourglass tells why.</summary>
+    internal async Task<T> Send<T>(Task<T> aRequest)
+    {
+        var btnSend = SUISending.CreateInstance()!;
+        Above.Add(btnSend);
+        btnSend.Fill();
+        _ = Tweens.Fade(btnSend.m_shade, 1, ShadeSeconds).Delay(ShadeDelay);
+        try
+        {
+            return await aRequest;
+        }
+        finally
+        {
+            btnSend.Destroy();
+        }
     }
 
     /// <summary>Whether the server can be asked; with the tip, a player who is offline is told.</summary>

@@ -9,10 +9,6 @@ public sealed partial class SViewCtl
         "tern.pack.49.99", "tern.pack.99.99",
     ];
 
-    /// <summary>Most orders are through before anybody would call it waiting.</summary>
-    private const float ShadeDelay = 0.4f;
-    private const float ShadeSeconds = 0.3f;
-
     private readonly Dictionary<string, UiGate> offerGates = [];
     private readonly Queue<SRewardPackage> lateGoods = [];
 
@@ -75,23 +71,6 @@ public sealed partial class SViewCtl
         if (listedPrices.Contains(aSkuKey)) return SPurchaseConfig.SkuPriceString(aSkuKey)[1..];
         logger.Debug("aSkuKey Err:" + aSkuKey);
         return "";
-    }
-
-    /// <summary>While an order is under way nothing else takes touches. Where that lasts, an hourglass tells why.</summary>
-    private async Task<bool> Send(Task<bool> aOrder)
-    {
-        var btnSend = SUISending.CreateInstance()!;
-        Above.Add(btnSend);
-        btnSend.Fill();
-        _ = Tweens.Fade(btnSend.m_shade, 1, ShadeSeconds).Delay(ShadeDelay);
-        try
-        {
-            return await aOrder;
-        }
-        finally
-        {
-            btnSend.Destroy();
-        }
     }
 
     private void ListenToShop()
