@@ -69,10 +69,10 @@ public sealed class SServer : SSingleton<SServer>
         database = SDatabase.Open(SStorage.Inst.GetPath(DatabaseName));
         SCommon.Inst.IsEnableFacebookEvent = SCommon.Inst.IsEnableAdjustEvent = SCommon.Inst.IsEnableFirebaseEvent = IsOfficial;
         STester.Inst.Init();
-        await SServerConfig.Inst.Load();
-        await SDefaultLevelVersionPackage.Inst.Load();
-        await SLevelVersionPackage.Inst.Load();
-        await SGameConfig.Inst.Load();
+        await While(SServerConfig.Inst.Load());
+        await While(SDefaultLevelVersionPackage.Inst.Load());
+        await While(SLevelVersionPackage.Inst.Load());
+        await While(SGameConfig.Inst.Load());
     }
 
     protected override void onDispose()

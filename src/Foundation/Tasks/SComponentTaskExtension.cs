@@ -33,6 +33,9 @@ public static class SComponentTaskExtension
 
     public static Task WhenAll(this SceneComponent behaviour, IEnumerable<Task> tasks) => Task.WhenAll(tasks);
 
+    /// <summary>Waits for work that runs on its own. When the object is destroyed first, what stands after the wait is dropped.</summary>
+    public static Task While(this SceneComponent behaviour, Task aWork) => aWork.WaitAsync(behaviour.DestroyToken);
+
     /// <summary>Plays a state and ends when it has run once, has been left, or its animator is gone.</summary>
     public static async Task Play(this SceneComponent behaviour, IAnimator? aAnimator, string aName)
     {

@@ -16,9 +16,6 @@ public abstract class SShowing : STaskBase
     /// <summary>Calls an action in each frame of this showing.</summary>
     protected void EachFrame(Action aTick) => Tick(STimerCtl.Inst.TimerFrame, aTick);
 
-    /// <summary>Waits for work that runs on its own. When this hides first, what stands after the wait is dropped.</summary>
-    protected Task While(Task aWork) => aWork.WaitAsync(CancelSource.Token);
-
     protected void BeginShowing()
     {
         OnSecond();

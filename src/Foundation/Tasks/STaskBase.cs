@@ -28,5 +28,8 @@ public class STaskBase
     public Task WaitForEndOfFrame(bool cancelImmediately = true) =>
         SHost.Current.Loop.DelayFrame(0, EFrameTiming.EndOfFrame, CancelSource.Token, cancelImmediately);
 
+    /// <summary>Waits for work that runs on its own. When this ends first, what stands after the wait is dropped.</summary>
+    public Task While(Task aWork) => aWork.WaitAsync(CancelSource.Token);
+
     public Task WhenAll(IEnumerable<Task> tasks) => Task.WhenAll(tasks);
 }

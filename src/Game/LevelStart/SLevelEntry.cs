@@ -17,11 +17,12 @@ public static class SLevelEntry
     {
         logger.Debug("StartNewer");
         SLogService.CreateLog("startNewer").CommitLauncher();
-        Flow.ShowGameUI();
+        var flow = Flow;
+        flow.ShowGameUI();
         var level = SPlayer.Inst.GetNextLevel();
-        await level.Init();
+        await flow.While(level.Init());
         if (level.IsDesign) ConfirmGroup(level.Group);
-        await SGame.Inst.Open(level, false);
+        await flow.While(SGame.Inst.Open(level, false));
         await Start(false);
     }
 

@@ -9,11 +9,15 @@ public sealed partial class SLauncherCtl
     /// Ends everything that belongs to this run and begins the road anew. A second call changes nothing, unless the first
     /// has failed: then the player stands before the failure panel and can try again.
     /// </summary>
-    public Task RestartGame() => gameOver ? Task.CompletedTask : Travel(Restart);
+    public Task RestartGame()
+    {
+        if (gameOver) return Task.CompletedTask;
+        Leave();
+        return Travel(Restart);
+    }
 
     private async Task Restart()
     {
-        gameOver = true;
         logger.Debug("RestartGame");
         var loop = SHost.Current.Loop;
         await loop.DelayFrame(1);
@@ -38,7 +42,7 @@ public sealed partial class SLauncherCtl
     public void QuitGame()
     {
         if (gameOver) return;
-        gameOver = true;
+        Leave();
         Dispose();
         SApplication.Current.Quit();
     }
@@ -51,5 +55,11 @@ public sealed partial class SLauncherCtl
         STimerCtl.Inst.Timer1s?.Unsub(onUpdate1s);
         STask.Dispose();
         if (SMain.Inst.Initialized) SMain.Inst.Dispose();
+    }
+
+    private void Leave()
+    {
+        gameOver = true;
+        road.CancelTask();
     }
 }

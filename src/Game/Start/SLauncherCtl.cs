@@ -13,6 +13,8 @@ public sealed partial class SLauncherCtl : SceneComponent
     private static readonly ILog logger = LogManager.GetLogger(typeof(SLauncherCtl));
     private static readonly SPerHost<Shared> Hosts = new(static _ => new Shared());
 
+    // Every wait on the road: a restart or the end of the game drops what stands after it.
+    private readonly STaskBase road = new();
     private SUILauncher? panels;
     private Scene scene = null!;
     private bool gameOver;
@@ -63,10 +65,10 @@ public sealed partial class SLauncherCtl : SceneComponent
     /// <summary>The server is chosen: opens what belongs to it, then asks for consent or goes on.</summary>
     public async Task OnConfirmServer()
     {
-        await this.WaitUntil(() => started);
-        await SServer.Inst.Init();
+        await road.WaitUntil(() => started);
+        await road.While(SServer.Inst.Init());
         SLogService.Inst.Init();
-        await SLocalization.Inst.Init();
+        await road.While(SLocalization.Inst.Init());
         SOutside.Current.CheckUpdate().Forget();
         SFeedback.Inst.Init();
         SLogService.CreateLog("confirmServer").AddParameter("sid", SServer.Inst.SelectServerUid).CommitLauncher();
@@ -89,7 +91,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         SLogService.CreateLog("acceptPrivacyPolicy").AddParameter("action", "click").CommitLauncher();
         AcceptPrivacyPolicy = true;
         panels!.m_AcceptGo.Visible = false;
-        Travel(LoadGame).Forget();
+        SetOut(LoadGame).Forget();
     }
 
     /// <summary>From the loading bar to a level or the hall. The bar never runs ahead of what is done.</summary>
@@ -97,18 +99,19 @@ public sealed partial class SLauncherCtl : SceneComponent
     {
         SLogService.CreateLog("loadGameBegin").CommitLauncher();
         SOutside.Current.Start().Forget();
-        await this.DelayFrame(1);
+        await road.DelayFrame(1);
         panels!.m_LoadingGo.Visible = true;
         await WaitProgress(0.2f);
-        await SCache.Inst.Preload();
+        await road.While(SCache.Inst.PreloadAssets());
+        SClientCfg.Inst.InitCig();
         await WaitProgress(0.5f);
         SceneWorld.Current.ActiveScene = SceneWorld.Current.Open("Scenes/game");
         SLogService.CreateLog("loadGameSceneFinished").CommitLauncher();
         await WaitProgress(0.9f);
-        await SMainCtl.Inst.OnLaunchered();
+        await road.While(SMainCtl.Inst.OnLaunchered());
         await WaitProgress(0.99f);
         scene.Unload();
-        await SMainCtl.Inst.Ready();
+        await road.While(SMainCtl.Inst.Ready());
         HidePanels();
     }
 
@@ -119,7 +122,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         {
             var step = MathF.Max(ProgressStep, ProgressPerSecond * (float)SHost.Current.Loop.DeltaTime);
             panels.ShowProgress(MathF.Min(panels.m_LoadingSlider.Value + step, aProgress + ProgressStep));
-            await this.Delay(1);
+            await road.Delay(1);
         }
     }
 
@@ -135,7 +138,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         LoadSettings();
     }
 
-    protected override void OnStart() => Travel(Begin).Forget();
+    protected override void OnStart() => SetOut(Begin).Forget();
 
     protected override void OnDestroy() => HidePanels();
 
@@ -144,23 +147,27 @@ public sealed partial class SLauncherCtl : SceneComponent
         logger.Debug("Start");
         // Pictures are read on other threads while everything else starts.
         SCache.Inst.PreloadAssets().Forget();
-        await this.DelayFrame(1);
-        await SUICtl.Inst.Init();
+        await road.DelayFrame(1);
+        await road.While(SUICtl.Inst.Init());
         SMain.Inst.Init();
         STimerCtl.Inst.Timer1s!.Sub(onUpdate1s);
         started = true;
-        if (STester.Inst.EnableTester) await SServerCtl.Pick();
+        if (STester.Inst.EnableTester) await SServerCtl.Pick(road.CancelSource.Token);
         await OnConfirmServer();
     }
 
+    /// <summary>Sets out on a part of the road, unless this run ends already.</summary>
+    private Task SetOut(Func<Task> part) => gameOver ? Task.CompletedTask : Travel(part);
+
     /// <summary>Goes a part of the road. A failure on it is shown, with a way on, instead of a bar that stands still.</summary>
-    private async Task Travel(Func<Task> road)
+    private async Task Travel(Func<Task> part)
     {
+        var overtaken = road.CancelSource.Token;
         try
         {
-            await road();
+            await part();
         }
-        catch (OperationCanceledException) when (gameOver || IsDestroyed)
+        catch (Exception) when (overtaken.IsCancellationRequested)
         {
             // A restart or the end of the game overtook the road.
         }

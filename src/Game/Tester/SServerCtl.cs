@@ -4,7 +4,7 @@ namespace tern.Game;
 internal static class SServerCtl
 {
     /// <summary>Ends once the tester has confirmed.</summary>
-    public static async Task Pick()
+    public static async Task Pick(CancellationToken aCancel)
     {
         var panel = SUITesterLauncher.CreateInstance()!;
         (UiButton Choice, string Uid)[] choices =
@@ -28,7 +28,7 @@ internal static class SServerCtl
         UiRoot.Current.AddOnTop(panel);
         try
         {
-            await confirmed.Task;
+            await confirmed.Task.WaitAsync(aCancel);
             // Without a choice the last one holds.
             if (choices.FirstOrDefault(static row => row.Choice.Selected).Uid is { } chosen) SServer.Inst.SelectServerUid = chosen;
         }

@@ -117,6 +117,26 @@ public sealed class StartTests
         Assert.Empty(play.Test.Log.Errors);
     });
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    [InlineData(8)]
+    [InlineData(12)]
+    [InlineData(20)]
+    [InlineData(40)]
+    public void A_start_that_a_restart_overtakes_ends_quietly(int frames) => GamePlay.Run(play =>
+    {
+        play.WaitFor("buttonPlay");
+        play.Driver.Run(static () => SLauncherCtl.Inst!.RestartGame());
+        for (var again = 0; again < 2; again++)
+        {
+            play.Test.Frames(frames);
+            play.Driver.Run(static () => SLauncherCtl.Inst!.RestartGame());
+        }
+        play.Driver.WaitFor(() => play.Find("buttonPlay") != null && SMainCtl.Inst.Prepared, "the hall");
+        Assert.Empty(play.Test.Log.Errors);
+    }, lv: 7);
+
     [Fact]
     public void Where_nothing_can_be_written_the_game_is_played_and_says_so()
     {
