@@ -55,6 +55,9 @@ public static class SDevice
 
     public static string GetMacAddress() => "";
 
+    /// <summary>0 on every other system.</summary>
+    public static int GetAndroidApiLevel() => OperatingSystem.IsAndroid() ? Environment.OSVersion.Version.Major : 0;
+
     private sealed class Known
     {
         public string Adid = "";

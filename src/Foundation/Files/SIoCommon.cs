@@ -108,6 +108,9 @@ public sealed class SStorage : SIoCommon<SStorage>
         }
     }
 
+    /// <summary>A text that belongs to the program itself.</summary>
+    public string? LoadResString(string name) => SResStorage.Inst.LoadString(name);
+
     protected override void onInit() => rootPath = mainPath = SHost.Current.Folders.Data + "/";
 }
 

@@ -45,7 +45,7 @@ public static class SComponentTaskExtension
         await behaviour.WaitUntil(() => Ended(aAnimator, aName));
     }
 
-    private static bool Ended(IAnimator animator, string name)
+    internal static bool Ended(IAnimator animator, string name)
     {
         try
         {

@@ -209,6 +209,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         panels = SUILauncher.CreateInstance() ?? throw new InvalidDataException("The layouts of the interface are missing.");
         // What comes up behind it must not be pressed yet.
         panels.Opaque = true;
+        panels.m_TesterText.Visible = STester.Inst.EnableTester;
         panels.m_btn_accept.Click += OnAccept;
         panels.m_btn_retry.Click += () => RestartGame().Forget();
         panels.m_btn_quit.Click += QuitGame;

@@ -44,6 +44,9 @@ public sealed class SMain
 
     public bool Initialized { get; private set; }
 
+    /// <summary>Makes every window and panel by its address.</summary>
+    public UiPackages UIViewLocator => UiPackages.Current;
+
     /// <summary>The room for a banner, in units of the screen.</summary>
     public static float BannerHeight => MathF.Max(MinBannerHeight, SMax.Inst.AdaptiveBannerHeight);
 
