@@ -221,6 +221,7 @@ public sealed class SLoginResult
         else SServerState.TakeAll(GameData);
         SLevelVersionPackage.Inst.StartSync();
         SPlayer.Inst.Save();
+        SFeedback.Inst.SetUserId(SPlayer.Inst.Uid, SPlayer.Inst.Name);
         SIapMgr.Inst.Init(SPurchaseMgr.Inst.GetSkus(), PurchaseResultCallback);
         Commands.Connect(SPlayer.Inst.AccountId);
         SLogService.Inst.Connect(SPlayer.Inst.AccountId);

@@ -43,8 +43,12 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
         logger.Debug("OnLaunchered");
         await STask.DelayFrame(1);
         SLogService.CreateLog("loadGameConfigFinished").CommitLauncher();
+        _ = SPurchaseMgr.Inst;
+        SLogService.CreateLog("initPurchaseFinished").CommitLauncher();
         SIllegalWordDetection.Init();
+        SFeedback.Inst.SetUserId(SPlayer.Inst.Uid, SPlayer.Inst.Name);
         SCommandService.Inst.Start();
+        SLogService.Inst.SetAccountId(SPlayer.Inst.AccountId);
         SLogService.CreateLog("loginStart").CommitLauncher();
         LoginResult = new SLoginResult();
         LoginResult.Login().Forget();

@@ -40,12 +40,12 @@ internal sealed class STesterOverlay
         {
             var (player, levels) = (SPlayer.Inst, SLevelVersionPackage.Inst);
             return string.Format(CultureInfo.InvariantCulture,
-                "FPS={0:F1},ID={1},G={2},C={3}\nVersion: {4}-{5}-{6}\nLevel: Lv={7}-{8},D={9},T={10}/{11},S={12}/[{13}],LLDT={14}({15})",
+                "FPS={0:F1},ID={1},G={2},C={3}\nVersion: {4}-{5}-{6}\nLevel: Lv={7}-{8},D={9},T={10}/{11},S={12}/[{13}],LLDT={14}({15}),UP={16}-{17}",
                 SDevTool.Inst.Fps, player.AccountId, player.Group, SCommandService.Inst.CommandCount(),
                 SGameConfig.Inst.Version.V, SDefaultLevelVersionPackage.Inst.Version.V, levels.Version.V,
                 player.Lv, player.LoopLv, player.LevelAutoDifficulty, player.LevelDifficultyPlayTimes, player.LevelPlayTimes,
                 player.LevelRecentScore, string.Join(',', player.LevelRecentScores), player.LevelLessDifficultTimes,
-                SServerConfig.Inst.LevelLessDifficultOfflineDuration);
+                SServerConfig.Inst.LevelLessDifficultOfflineDuration, levels.NewLevelCount, levels.UpdateLevelCount);
         }
     }
 }

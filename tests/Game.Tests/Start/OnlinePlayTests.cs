@@ -11,6 +11,9 @@ public sealed class OnlinePlayTests
         play.Driver.Tap("btn_accept");
         play.WaitForLevel();
         Assert.Equal((ELoginResult.Newer, 1L), (SMainCtl.Inst.LoginResult.Result, SPlayer.Inst.AccountId));
+        // Whoever writes to the help desk or is counted must be known there.
+        Assert.Equal(SPlayer.Inst.Uid, SFeedback.Inst.UserUid);
+        Assert.Equal(SPlayer.Inst.AccountId, SLogService.CreateLog("any").AccountId);
         play.Driver.Pass(1.5);
         play.Move("box3_2", 1, "box3_3", 2);
         play.Move("box3_2", 0, "box3_1", 2);
