@@ -51,25 +51,27 @@ public static class SLevelEntry
     /// </summary>
     public static async Task<bool> Open(SPlayLevel aPlayLevel, SLevelBaggage aBaggage)
     {
-        var doors = SGameLoadingWindow.Inst;
+        var (flow, doors) = (Flow, SGameLoadingWindow.Inst);
         doors.SetIsHard(aPlayLevel.ShowDifficulty > 0);
         await doors.Show(false);
+        StopWithout(doors);
         bool opened;
         try
         {
-            Flow.LeaveHall();
+            flow.LeaveHall();
             opened = await TryOpen(aPlayLevel, async () =>
             {
-                await aPlayLevel.Init();
+                await flow.While(aPlayLevel.Init());
                 aBaggage.PackInto(aPlayLevel);
-                await SGame.Inst.Open(aPlayLevel, aBaggage.Ad);
+                await flow.While(SGame.Inst.Open(aPlayLevel, aBaggage.Ad));
             });
             foreach (var bar in Bars(aPlayLevel)) bar.SetActive(opened);
         }
         finally
         {
-            await doors.Hide(false);
+            if (!doors.Dismissed) await doors.Hide(false);
         }
+        StopWithout(doors);
         if (opened) await Start(aBaggage.Ad);
         SClientCfg.Inst.isPlaySeasonDaily = opened && aPlayLevel.IsChallenge;
         return opened;
@@ -104,6 +106,12 @@ public static class SLevelEntry
         if (SPlayer.Inst.Life >= 1 || SPlayer.Inst.IsBuffActivate(EBuffId.LifeLimitless)) return true;
         Flow.uiLifeSupplement.Show();
         return false;
+    }
+
+    /// <summary>When a restart has taken the doors away, the level that was to come belongs to the run before.</summary>
+    private static void StopWithout(SGameLoadingWindow doors)
+    {
+        if (doors.Dismissed) throw new OperationCanceledException();
     }
 
     private static SScreenRoot[] Bars(SPlayLevel level) => [level.IsChallenge ? Flow.uiGameSeasonDailyTop : Flow.uiGameTop, Flow.uiGameBottom];

@@ -138,6 +138,21 @@ public sealed class StartTests
     }, lv: 7);
 
     [Fact]
+    public void A_restart_while_the_doors_close_leaves_no_level_to_come() => GamePlay.Run(static play =>
+    {
+        play.WaitFor("buttonPlay");
+        play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
+        play.Driver.Tap("buttonPlay");
+        play.Driver.Tap("btn_start");
+        play.Driver.Pass(0.2);
+        play.Driver.Run(static () => SLauncherCtl.Inst!.RestartGame());
+        play.WaitFor("buttonPlay");
+        play.Driver.Pass(3);
+        Assert.False(SGame.Exist());
+        Assert.Empty(play.Test.Log.Errors);
+    }, lv: 7);
+
+    [Fact]
     public void Where_nothing_can_be_written_the_game_is_played_and_says_so()
     {
         var file = Path.GetTempFileName();
