@@ -59,10 +59,11 @@ public sealed class HarborService : SSingleton<HarborService>
         {
             // Attempts without a network would only make the next ones rarer.
             await WaitUntil(static () => SNetwork.IsReachable);
-            (reply, var opened) = await initRequest(session, aContent);
+            // A restart opens a session of its own: the answer to this one must not take its place.
+            (reply, var opened) = await initRequest(session, aContent).WaitAsync(CancelSource.Token);
             if (opened != null) Adopt(opened, reply.ServerRid);
             else if ((ERCode)reply.Code is ERCode.ErrSign or ERCode.ErrSession) clearSession();
-            if (Ends((ERCode)reply.Code) || Destoryed) break;
+            if (Ends((ERCode)reply.Code)) break;
             FailedAttempts++;
             await Delay(wait);
             wait = (1 << (i / 10)) * 1000;

@@ -62,6 +62,20 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_to_the_login_before_a_restart_comes_too_late()
+    {
+        game.Line.Next(TestLine.Late(15), "login");
+        game.Start();
+        game.Start();
+        // The session of the present login is in use when the other's answer comes.
+        Assert.True(Use());
+        game.Pass(10);
+        game.Start();
+        Assert.Equal(ELoginResult.Connected, game.Login.Result);
+        Assert.Empty(game.Test.Log.Errors);
+    }
+
+    [Fact]
     public void Commands_that_wait_at_a_login_are_not_undone()
     {
         game.Line.Next(TestLine.NoServer, times: 3);
