@@ -24,6 +24,7 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
     ];
 
     private readonly Dictionary<Type, object> viewModels = [];
+    private Task? start;
 
     public bool Initialized { get; private set; }
 
@@ -47,9 +48,11 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
         foreach (var (name, _) in packages) SUIPackages.Inst.Prepare(name);
     }
 
-    public async Task Init()
+    /// <summary>Once; a restart in the middle of it waits for the same. Only after a failure it begins anew.</summary>
+    public Task Init() => start is null or { IsFaulted: true } ? start = InitOnce() : start;
+
+    private async Task InitOnce()
     {
-        if (Initialized) return;
         InitFramework();
         InitDefault();
         await InitPreload();

@@ -124,10 +124,14 @@ public sealed class StartTests
     [InlineData(12)]
     [InlineData(20)]
     [InlineData(40)]
-    public void A_start_that_a_restart_overtakes_ends_quietly(int frames) => GamePlay.Run(play =>
+    [InlineData(2, true)]
+    public void A_start_that_a_restart_overtakes_ends_quietly(int frames, bool isFirst = false) => GamePlay.Run(play =>
     {
-        play.WaitFor("buttonPlay");
-        play.Driver.Run(static () => SLauncherCtl.Inst!.RestartGame());
+        if (!isFirst)
+        {
+            play.WaitFor("buttonPlay");
+            play.Driver.Run(static () => SLauncherCtl.Inst!.RestartGame());
+        }
         for (var again = 0; again < 2; again++)
         {
             play.Test.Frames(frames);
