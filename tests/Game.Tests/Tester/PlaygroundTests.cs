@@ -39,13 +39,25 @@ public sealed class PlaygroundTests
     });
 
     [Fact]
-    public void A_press_in_the_list_opens_a_scene_and_its_cross_leads_back() => Play((_, driver) =>
+    public void A_press_in_the_list_opens_a_scene_and_its_cross_leads_back() => Play((test, driver) =>
     {
         PlaygroundGame.ShowMenu();
         driver.Tap("MenuRow");
         driver.Tap("close");
         driver.WaitFor(static () => UiRoot.Current.PressPoint("MenuRow") != null, "the list");
         Assert.Null(SceneWorld.Current.Find<Stage>());
+
+        // Also while its level is still being dealt.
+        for (var frames = 0; frames < 6; frames++)
+        {
+            UiRoot.Current.Child("Menu")!.Destroy();
+            PlaygroundGame.Open(Scenes.Find("board")!).Forget();
+            test.Frames(frames);
+            SceneWorld.Current.Find<Stage>()!.Close();
+            driver.Pass(1);
+            Assert.Null(SceneWorld.Current.Find<SAnimationEditorCtl>());
+        }
+        Assert.Empty(test.Log.Errors);
     });
 
     [Fact]

@@ -14,9 +14,11 @@ internal static class BoardScene
     {
         stage.ShowsLog = false;
         var level = await SGameConfig.Inst.FindLevel(Level);
+        if (stage.IsDestroyed) return;
+        stage.Add(new LevelEnd());
         // Dealt, but never begun: no clock runs and no hand moves anything.
         await SGame.Inst.Open(SPlayLevel.Create(level!), false);
-        stage.Add(new LevelEnd());
+        if (stage.IsDestroyed) return;
         var cards = SGame.Inst.FrontCards.Select(static id => SGame.Inst.Cards[id].CardCtl).OfType<SCardCtl>().ToArray();
         SResourceMgr.Inst.AddTemplate(new GoTemplate(Box, static made =>
         {

@@ -10,7 +10,6 @@ internal sealed class GestureScene(Stage stage) : SceneComponent
     private const double HoldSeconds = 2.4;
     private static readonly Vector2 Middle = new(760, 800);
     private static readonly Vector2 Way = new(160, 0);
-
     private static readonly Vector2 Centre = new(VirtualScreen.Width / 2, VirtualScreen.Height / 2);
 
     private readonly UiText told = stage.AddText();
