@@ -6,10 +6,10 @@ namespace Tern.Engine;
 public sealed class TapGesture : Gesture
 {
     /// <summary>How long each touch of several taps, and each pause between them, may last.</summary>
-    private const double LongestPause = 0.35;
+    internal const double LongestPause = 0.35;
 
     /// <summary>How far apart several taps may lie.</summary>
-    private const float Reach = 4 * Gestures.Slack;
+    internal const float Reach = 4 * Gestures.Slack;
 
     private Pointer? finger;
     private int taps;

@@ -49,6 +49,27 @@ public sealed class ToolkitTests
     }
 
     [Fact]
+    public void The_second_of_two_quick_taps_does_not_reach_what_lies_behind_a_closed_window()
+    {
+        Open((driver, screen) =>
+        {
+            var (front, place) = (new UiButton(), new Vector2(300, 170));
+            var (closed, pressed) = (0, 0);
+            front.SetSize(1080, 2160);
+            front.Click += () => closed++;
+            front.Click += () => front.Visible = false;
+            screen.Part<UiButton>("under").Click += () => pressed++;
+            screen.Add(front);
+            driver.Tap(place);
+            driver.Tap(place);
+            Assert.Equal((1, 0), (closed, pressed));
+            driver.Tap("under");
+            driver.Tap(place);
+            Assert.Equal((1, 2), (closed, pressed));
+        });
+    }
+
+    [Fact]
     public void A_page_takes_its_changes_back_and_leaves_alone_what_code_has_set()
     {
         Open((driver, screen) =>

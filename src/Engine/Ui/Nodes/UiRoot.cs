@@ -13,8 +13,12 @@ public sealed class UiRoot : UiComponent, ILayer
 
     private static readonly SPerHost<UiRoot> Hosts = new(static host => new UiRoot(host));
 
+    private readonly SMainLoop loop;
+    private (UiNode Node, Vector2 Point, double At)? lastTap;
+
     private UiRoot(SHost host)
     {
+        loop = host.Loop;
         Name = "root";
         SetSize(VirtualScreen.Width, VirtualScreen.Height);
         host.Loop.Updating += Prepare;
@@ -88,7 +92,7 @@ public sealed class UiRoot : UiComponent, ILayer
         return null;
     }
 
-    public UiNode? NodeAt(Vector2 point) => IsMasked ? this : Hit(point);
+    public UiNode? NodeAt(Vector2 point) => IsMasked || IsSecondTap(point) ? this : Hit(point);
 
     private void Prepare()
     {
@@ -110,6 +114,10 @@ public sealed class UiRoot : UiComponent, ILayer
         return null;
     }
 
+    /// <summary>Whoever taps a closing window twice does not mean what lies behind it.</summary>
+    private bool IsSecondTap(Vector2 point) =>
+        lastTap is { Node.IsOnScreen: false } tap && loop.Time - tap.At < TapGesture.LongestPause && Vector2.Distance(tap.Point, point) < TapGesture.Reach;
+
     private void Press(Pointer pointer)
     {
         if (pointer.Target != null) return;
@@ -129,6 +137,7 @@ public sealed class UiRoot : UiComponent, ILayer
         var hit = NodeAt(pointer.Point);
         var inside = hit == node;
         for (var above = hit; above != null && !inside; above = above.Parent) inside = above == node;
+        if (inside && node != this) lastTap = (node, pointer.Point, loop.Time);
         node.OnRelease(pointer, inside);
     }
 
