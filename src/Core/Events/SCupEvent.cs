@@ -20,6 +20,9 @@ public interface ICup : ILevelEvent
     /// <summary>Asks for the ranking as it stands.</summary>
     Task Load();
 
+    /// <summary>Once a second: finds the next window when the last one is over.</summary>
+    Task Tick();
+
     /// <summary>Takes the prize and leaves the group. None while it is not due.</summary>
     SRewardPackage? Claim();
 }

@@ -14,7 +14,7 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
     where TMessage : class, IEventInstance, new()
 {
     private int settledId;
-    private bool syncing;
+    private int askAgainAt;
 
     public long AccountId { get; private set; }
     public long PrevEndAt { get; private set; }
@@ -96,19 +96,13 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
         if (logger.IsDebugEnabled) logger.Debug($"Setup Instance: BeginAt={STime.ToLocalString(aPbData.BeginAt)}, EndAt={STime.ToLocalString(aPbData.EndAt)}");
     }
 
-    /// <summary>Asks for the next window, once the last one that is known lies before today.</summary>
+    /// <summary>Asks for the next window when the last one that is known is over; at most once a minute, for there may be a pause.</summary>
     public async Task Tick()
     {
-        if (syncing || EndAt >= STime.ServerNowBeginAt()) return;
-        syncing = true;
-        try
-        {
-            await Load();
-        }
-        finally
-        {
-            syncing = false;
-        }
+        var now = STime.ServerNowAt();
+        if (EndAt >= now || now < askAgainAt || !SPlayer.Inst.Connected) return;
+        askAgainAt = now + STime.SEC_PER_MIN;
+        await Load();
     }
 
     /// <summary>Asks for the present state.</summary>

@@ -13,6 +13,7 @@ internal static class SContestHall
         Bar = static () => Racing.Instance is { } race ? (race.Self?.Score ?? 0, (int)race.Config.TargetScore) : (0, 1),
         Gain = static gains => gains.Events.GetValueOrDefault(EEventId.OnlineLevelRace),
         Open = static () => (Racing.Instance == null ? SViewCtl.Inst.uiRacingEvent : SViewCtl.Inst.uiRacingShow).Show(),
+        Tick = static () => Racing.Tick().Forget(),
         NeedsServer = true,
     };
 
@@ -26,7 +27,11 @@ internal static class SContestHall
         Bar = static () => (Climb.Instance?.Score ?? 0, Climb.Instance?.Nodes.FirstOrDefault(static node => !node.IsReached)?.Config.Value ?? 0),
         Gain = static gains => gains.Events.GetValueOrDefault(EEventId.OnlineLevelTime),
         Open = static () => SViewCtl.Inst.uiLevelTimeEvent.Show(),
-        Tick = static () => Climb.Check(),
+        Tick = static () =>
+        {
+            Climb.Check();
+            Climb.Tick().Forget();
+        },
         NeedsServer = true,
     };
 
@@ -58,6 +63,7 @@ internal static class SContestHall
                 if (aCup().Group == null) aCup().Load().Forget();
                 (aCup().Group == null ? aJoin : aList)(SViewCtl.Inst).Show();
             },
+            Tick = () => aCup().Tick().Forget(),
             NeedsServer = true,
         };
 }

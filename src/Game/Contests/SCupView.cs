@@ -45,7 +45,10 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
     {
         if (Cup.Group is not { } group) return;
         UI.m_textTime.Text = SContest.TimeLeft(group.EndAt);
-        if (group.IsEnded && !group.IsClaimable && ++asked % AskEvery == 0) Load().Forget();
+        if (!group.IsEnded || UI.m_state.SelectedIndex == 1) return;
+        // The last ranking may have come without being asked for here.
+        if (group.IsClaimable) Build();
+        else if (++asked % AskEvery == 0) Load().Forget();
     }
 
     private async Task Load()

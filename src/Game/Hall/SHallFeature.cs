@@ -81,7 +81,7 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     /// <summary>Without a connection the button is marked and a press only says so.</summary>
     public bool NeedsServer { get; init; }
 
-    /// <summary>Once a second while the hall is shown and the feature is unlocked. It must bear to be called again.</summary>
+    /// <summary>Once a second while the hall is shown and the feature is unlocked, open or not. It must bear to be called again.</summary>
     public Action? Tick { get; init; }
 
     /// <summary>The player has come far enough.</summary>

@@ -118,6 +118,16 @@ public sealed class ContestScreensTests
         Assert.Equal(height, UiRoot.Current.Find("bird")!.Y);
     });
 
+    [Fact]
+    public void A_contest_goes_on_with_its_next_window_while_the_player_sits_in_the_hall() => Play(static play =>
+    {
+        string[] buttons = ["buttonRacing", "buttonStarRanking", "buttonWinStreak", "buttonLevelTime"];
+        Assert.All(buttons, button => Assert.True(play.Shows(button)));
+        play.Test.Clock.Shift(TimeSpan.FromDays(7));
+        play.Driver.Pass(4);
+        Assert.All(buttons, button => Assert.True(play.Shows(button)));
+    });
+
     private static void Close(GamePlay play, SScreenRoot root)
     {
         play.Driver.Tap("buttonClose");
