@@ -27,6 +27,11 @@ internal static class Screens
         ("LivesBank", static driver => OpenPage(driver, 1)),
         ("FreeLives", static driver => OpenRoot(driver, static flow => flow.uiClaimFreeLife)),
         ("Rate", static driver => OpenRoot(driver, static flow => flow.uiGameEvaluation)),
+        ("AdBuff", static driver =>
+        {
+            Live.OpenHall(driver, 30);
+            SViewCtl.Inst.HallView.ClickAd();
+        }),
         ("Chest", static driver => OpenChest(driver, 4)),
         ("ChestFull", static driver => OpenChest(driver, 8)),
         ("Shop", static driver => OpenPage(driver, 0)),

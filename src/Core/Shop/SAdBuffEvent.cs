@@ -1,15 +1,7 @@
 namespace tern.Game;
 
-/// <summary>The offer to count everything double for a while, for an ad.</summary>
-public interface IAdBuffOffer
-{
-    bool IsOffered { get; }
-
-    void Activate(double aRevenue);
-}
-
 /// <summary>The ad before a level that doubles what the next ones settle. It is offered once a server has told its rules.</summary>
-public sealed class SAdBuffEvent : SSingletonModel<SAdBuffEvent>, IPlayerFeature, IAdBuffOffer
+public sealed class SAdBuffEvent : SSingletonModel<SAdBuffEvent>, IPlayerFeature
 {
     public long AccountId { get; private set; }
 
@@ -32,8 +24,7 @@ public sealed class SAdBuffEvent : SSingletonModel<SAdBuffEvent>, IPlayerFeature
 
     public PbAdBuffEvent PbData => new() { AccountId = AccountId, BeginAt = BeginAt, EndAt = EndAt, DayKey = DayKey, DayTimes = DayTimes };
 
-    bool IAdBuffOffer.IsOffered => CheckConditons();
-
+    /// <summary>A server has told the rules, and the player has come far enough.</summary>
     public bool CheckConditons() => Config != null && SPlayer.Inst.CheckConditions(Config.Conditions);
 
     /// <summary>The ad has been watched.</summary>

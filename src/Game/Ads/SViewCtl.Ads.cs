@@ -5,11 +5,17 @@ public sealed partial class SViewCtl
 {
     private SAdFlow AdFlow => field ??= new SAdFlow(this);
 
-    /// <summary>Doubles what is won for a while.</summary>
-    public IAdBuffOffer AdBuff { get => field ?? SAdBuffEvent.Inst; set; }
-
     /// <summary>Shows an ad that the player has asked for. Without one to show, the player is told.</summary>
     public Task<ShowRewardedAdResult> ShowRewardedAd(string aAdPlace) => AdFlow.ShowRewardedAd(aAdPlace);
+
+    /// <summary>An ad that doubles for a while what is won; false when the player has seen none.</summary>
+    public async Task<bool> WatchAdBuff()
+    {
+        var result = await ShowRewardedAd("adBuff");
+        if (result.Code != EShowRewardedAdCode.ReceivedReward) return false;
+        SAdBuffEvent.Inst.Activate(result.Revenue);
+        return true;
+    }
 
     /// <summary>An ad between two screens, for players who have come far enough and have not paid to be without.</summary>
     /// <param name="aAdPlace">Where it comes up.</param>

@@ -17,6 +17,7 @@ public static class SScreens
         [nameof(SViewCtl.uiTask)] = static () => new SLivesBankView(),
         [nameof(SViewCtl.uiClaimFreeLife)] = static () => new SClaimFreeLifeView(),
         [nameof(SViewCtl.uiGameEvaluation)] = static () => new SGameEvaluationView(),
+        [nameof(SViewCtl.uiAd)] = static () => new SADView(),
         [nameof(SViewCtl.uiClaimChest)] = static () => new SClaimChestView(),
         [nameof(SViewCtl.uiRacingEvent)] = static () => new SContestJoinView(SContest.Race),
         [nameof(SViewCtl.uiRacingShow)] = static () => new SRacingEventShowView(),

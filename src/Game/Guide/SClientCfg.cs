@@ -11,6 +11,9 @@ public sealed partial class SClientCfg : SSingleton<SClientCfg>
     /// <summary>The language that the player has picked, until it is confirmed.</summary>
     public string selectLanguageKey { get; set; } = "";
 
+    /// <summary>The object of the scene that hands out rewards, where there is one.</summary>
+    public SGainRewardManagerWindow? gainRewardManager { get; set; }
+
     /// <summary>The level that was played last belongs to the daily challenge.</summary>
     public bool isPlaySeasonDaily { get; set; }
 

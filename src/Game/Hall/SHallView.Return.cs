@@ -17,6 +17,14 @@ public sealed partial class SHallView
     /// <summary>The sequence runs, and the hall takes no touches.</summary>
     public bool IsReturning { get; private set; }
 
+    /// <summary>Plays the way home once more, for testers.</summary>
+    public void PlayBeginEffect()
+    {
+        if (!Root.Active) return;
+        Root.Hide();
+        Root.Show();
+    }
+
     /// <summary>What has been won flies in and bars follow. One sequence at a time; it ends when the hall hides.</summary>
     private async Task PlayBeginEffectV2()
     {

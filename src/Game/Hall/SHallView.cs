@@ -48,6 +48,9 @@ public sealed partial class SHallView : SScreen<SUIHall>
         _ => SHallFeatures.Find(aGuide) is { } row ? UI.Find(row.Button) : null,
     };
 
+    /// <summary>Offers to double what is won, for an ad.</summary>
+    public void ClickAd() => Flow.uiAd.Show();
+
     /// <summary>Something that helps in levels goes into the play button.</summary>
     public void PlayGainItemEffect()
     {
@@ -92,7 +95,7 @@ public sealed partial class SHallView : SScreen<SUIHall>
     protected override void OnSecond()
     {
         foreach (var row in SHallFeatures.All)
-            if (row.Tick != null && row.IsActive) row.Tick();
+            if (row.Tick != null && row.IsUnlocked) row.Tick();
         hunt.Tick();
         Refresh();
     }

@@ -25,7 +25,7 @@ public sealed class SBuffButton
     public void Refresh()
     {
         var (settle, ad) = (LeftOf(EBuffId.SettleX2), LeftOf(EBuffId.AdSettleX2));
-        offered.Set(Flow.AdBuff.IsOffered);
+        offered.Set(SAdBuffEvent.Inst.CheckConditons());
         button.m_state.SelectedIndex = (settle > 0 ? 1 : 0) + (ad > 0 ? 2 : 0);
         // Two of them count together until the first one ends.
         button.m_text_time.Text = SViewCtl.GetFormatBuffTime(settle > 0 && ad > 0 ? Math.Min(settle, ad) : Math.Max(settle, ad));
@@ -41,8 +41,7 @@ public sealed class SBuffButton
         if (LeftOf(EBuffId.AdSettleX2) > 0) popup.Visible = !popup.Visible;
         else
         {
-            var result = await Flow.ShowRewardedAd("adBuff");
-            if (result.Code == EShowRewardedAdCode.ReceivedReward) Flow.AdBuff.Activate(result.Revenue);
+            await Flow.WatchAdBuff();
         }
         Refresh();
     }

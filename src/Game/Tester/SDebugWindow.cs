@@ -27,10 +27,7 @@ public sealed class SDebugWindow : SDialog<SDebugWindow, SUIDebugWindowFrame>
         UI.m_btnLockEffect.Command = new UiCommand(() =>
         {
             Hide(true);
-            var hall = SViewCtl.Inst.uiHall;
-            if (!hall.Active) return;
-            hall.Hide();
-            hall.Show();
+            SViewCtl.Inst.HallView.PlayBeginEffect();
         });
         STesterTools.Bind(UI.m_toggleDisableAd, STesterTools.ExemptAd);
         STesterTools.Bind(UI.m_toggleAutoMatch, STesterTools.AutoMatch);

@@ -119,9 +119,9 @@ public sealed class OfferTests : IDisposable
     {
         var offer = SAdBuffEvent.Inst;
         SServerConfig.Inst.Setup(new PbServerConfig());
-        Assert.False(((IAdBuffOffer)offer).IsOffered);
+        Assert.False(offer.CheckConditons());
         offer.Setup(new PbAdBuffEvent { Config = new() { BuffDuration = 600 } });
-        Assert.True(((IAdBuffOffer)offer).IsOffered);
+        Assert.True(offer.CheckConditons());
         offer.Activate(0.1);
         host.Wait(500);
         offer.Activate(0.1);

@@ -206,6 +206,23 @@ public sealed class HallTests
     }, rated: false);
 
     [Fact]
+    public void An_ad_doubles_what_is_won_for_a_while() => Play(12, static play =>
+    {
+        SAdBuffEvent.Inst.Setup(new PbAdBuffEvent { Config = new() { BuffDuration = 1799 } });
+        play.Driver.Pass(1);
+        Hall.ClickAd();
+        play.Driver.Pass(0.5);
+        Assert.Contains("29", ((UiText)UiRoot.Current.Find("textInfo")!).Text);
+        play.Driver.WaitFor(SMax.Inst.IsRewardedAdReady, "an ad");
+        play.Driver.Tap("buttonAD");
+        play.Driver.WaitFor(static () => !SViewCtl.Inst.uiAd.Active, "the end of the ad");
+        Assert.True(SPlayer.Inst.IsBuffActivate(EBuffId.AdSettleX2));
+        Assert.Equal(1, SAdBuffEvent.Inst.TodayTimes);
+        play.Save("doubled");
+        play.Driver.Pass(2);
+    });
+
+    [Fact]
     public void The_hunt_shows_the_way_to_its_next_reward_and_pays_it_once() => Play(12, static play =>
     {
         var hunt = HallStandIns.Hunt;
@@ -241,6 +258,7 @@ public sealed class HallTests
     private static void Play(int lv, Action<GamePlay> play, bool rated = true) => GamePlay.Run(game =>
     {
         SHallFeatures.Replace(HallStandIns.All);
+        SLocalServices.Use();
         if (rated) SPlayer.Inst.SetEvaluate(5);
         game.WaitFor("buttonPlay");
         play(game);
