@@ -19,15 +19,18 @@ internal sealed class SFreeLifeList
 
     private static SPlayer Player => SPlayer.Inst;
 
+    /// <summary>Who has left their union finds its lives again in the next one.</summary>
+    private static int Waiting => Player.Union == null ? 0 : Player.FreeLife;
+
     /// <summary>Once a second, for lives that arrive meanwhile.</summary>
     public void Follow()
     {
-        if (keys.Length != Player.FreeLife) Refresh();
+        if (keys.Length != Waiting) Refresh();
     }
 
     public void Refresh()
     {
-        keys = [.. Player.FreeLifes.OrderBy(static life => life.Value.At).Select(static life => life.Key)];
+        keys = [.. Player.FreeLifes.OrderBy(static life => life.Value.At).Select(static life => life.Key).Take(Waiting)];
         list.ItemCount = keys.Length;
         changed();
     }

@@ -94,9 +94,9 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     public void Press()
     {
         var flow = SViewCtl.Inst;
-        if (NeedsServer && !flow.GetIsConnected(true)) return;
+        // The guide ends also without a connection: it leaves the player no other way to go on.
         flow.GuideView.CloseGuideView(Guide);
-        Open?.Invoke();
+        if (!NeedsServer || flow.GetIsConnected(true)) Open?.Invoke();
     }
 
     /// <summary>What the badge says; none hides it. A recommended feature calls until the player has looked at it.</summary>

@@ -71,7 +71,14 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
         ShowCoins();
     }
 
-    protected internal override void OnShow() => ChangeHead();
+    protected internal override void OnShow()
+    {
+        ChangeHead();
+        OnNewFeedbackMessages(SFeedback.Inst.NewMessageCount);
+        SFeedback.Inst.OnNewMessages += OnNewFeedbackMessages;
+    }
+
+    protected internal override void OnHide() => SFeedback.Inst.OnNewMessages -= OnNewFeedbackMessages;
 
     protected override void OnSecond()
     {

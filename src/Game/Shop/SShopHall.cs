@@ -7,7 +7,8 @@ internal static class SShopHall
     {
         IsOpen = static () => Pass.CheckConditions(false),
         Conditions = static () => Pass.Config.Conditions,
-        EndAt = static () => IsRunning ? Pass.EndAt : 0,
+        // A pass that is over may still have days to fetch.
+        EndAt = static () => Pass.EndAt > STime.ServerNowAt() ? Pass.EndAt : 0,
         Title = "vip.s.vip",
         Badge = static () => SHallFeature.Count(IsRunning ? Pass.Days.Values.Count(static day => !day.Received && day.DayIndex <= Pass.CurrentDayIndex()) : 0),
         Open = static () => (IsRunning ? SVipPassEventOpenWindow.Open() : SVipPassEventWindow.Open()).Forget(),

@@ -114,6 +114,17 @@ public sealed class HallTests
     });
 
     [Fact]
+    public void A_guide_to_something_online_ends_also_without_a_connection() => Play(30, static play =>
+    {
+        play.Driver.Pass(1);
+        SViewCtl.Inst.GuideView.SetData(EGuideType.Racing);
+        play.Driver.Pass(0.5);
+        play.Driver.Tap("buttonRacing");
+        Assert.True(SViewCtl.Inst.uiConnectedTip.Active);
+        Assert.False(SViewCtl.Inst.GuideView.GetIsGuiding());
+    });
+
+    [Fact]
     public void The_hall_recommends_one_thing_at_a_visit_in_the_order_of_the_server() => Play(7, static play =>
     {
         var opened = new List<string>();
@@ -180,6 +191,9 @@ public sealed class HallTests
         SViewCtl.Inst.uiClaimFreeLife.Show();
         play.Driver.Pass(1);
         play.Save("free_lives");
+        player.LeaveUnion();
+        play.Driver.Pass(1.1);
+        Assert.False(play.Shows("buttonUse"));
     });
 
     [Fact]
