@@ -39,10 +39,7 @@ public sealed class SBuffButton
     private async Task OnPress()
     {
         if (LeftOf(EBuffId.AdSettleX2) > 0) popup.Visible = !popup.Visible;
-        else
-        {
-            await Flow.WatchAdBuff();
-        }
+        else await Flow.WatchAdBuff();
         Refresh();
     }
 
