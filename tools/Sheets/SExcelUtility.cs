@@ -129,6 +129,8 @@ public sealed class SExcelUtility
     public void ReadXmlName()
     {
         var root = XDocument.Load(xmlPath).Root!;
+        mList.Clear();
+        sList.Clear();
         mList.AddRange(root.Elements().Select(static workbook => workbook.Name.LocalName));
         sList.AddRange(root.Elements().Elements().Select(static name => name.Value));
     }

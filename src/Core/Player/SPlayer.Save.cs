@@ -231,8 +231,9 @@ public sealed partial class SPlayer
         (AdTimes, AdRevenue) = (aPbData.AdTimes, aPbData.AdRevenue);
         // An order that is still on its way here counts when its goods arrive; the server may have counted it.
         if (!SPaidOrders.Inst.IsExpecting) PaymentAmount = aPbData.PaymentAmount;
-        // A day that has begun here must not begin again: what it has counted would be gone.
-        if (string.CompareOrdinal(aPbData.ActiveDayKey, ActiveDayKey) <= 0)
+        // A day that has begun here must not begin again: what it has counted would be gone. And each command that waits still
+        // brings its day to the server.
+        if (SCommandService.Inst.CommandCount() > 0 || string.CompareOrdinal(aPbData.ActiveDayKey, ActiveDayKey) <= 0)
             return;
         ForgetDay();
         (ActiveDayKey, ActiveDays, CtActiveDays) = (aPbData.ActiveDayKey, aPbData.ActiveDays, aPbData.CtActiveDays);

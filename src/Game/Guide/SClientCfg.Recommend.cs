@@ -4,11 +4,13 @@ namespace tern.Game;
 public sealed partial class SClientCfg
 {
     private const string RatingKey = "EvaluatioLv";
+    private const string RatingTimeKey = "EvaluatioTime";
     private const int RatingPause = 10;
 
     private readonly HashSet<EGuideType> unlocked = [];
     private readonly List<EGuideType> recommendList = [];
     private int saveEvaluationLv;
+    private long saveEvaluationTime;
 
     /// <summary>The level at which the player put the rating off.</summary>
     public long GetEvaluationLv() => saveEvaluationLv;
@@ -17,6 +19,16 @@ public sealed partial class SClientCfg
     {
         saveEvaluationLv = aLv;
         Settings.SetInt(RatingKey, aLv);
+        Settings.Save();
+    }
+
+    /// <summary>When the player was last asked for a rating.</summary>
+    public long GetEvaluationTime() => saveEvaluationTime;
+
+    public void SaveEvaluationTime()
+    {
+        saveEvaluationTime = STime.NowAt();
+        Settings.SetLong(RatingTimeKey, saveEvaluationTime);
         Settings.Save();
     }
 
@@ -67,6 +79,7 @@ public sealed partial class SClientCfg
 
     private void InitRecommendations()
     {
+        saveEvaluationTime = Settings.GetLong(RatingTimeKey);
         saveEvaluationLv = Settings.GetInt(RatingKey);
         unlocked.Clear();
         // What the player had reached before the start was celebrated then, also an event that opens later.

@@ -10,13 +10,21 @@ public sealed class SDebugWindow : SDialog<SDebugWindow, SUIDebugWindowFrame>
     {
         base.OnCreate();
         UI.m_closeButton.Click += () => Hide(true);
-        UI.m_btnDeleteAccount.Command = new UiCommand(STesterTools.DeleteAccount);
-        UI.m_btnSwitchAccount.Command = new UiCommand(STesterTools.BeginAnew);
-        UI.m_btnRestartGame.Command = new UiCommand(STesterTools.Restart);
-        UI.m_btnDisableTester.Command = new UiCommand(STesterTools.DisableTools);
-        UI.m_btnMaxDebug.Command = new UiCommand(SMax.Inst.ShowDebugger);
-        UI.m_btnMaxCmp.Command = new UiCommand(STesterTools.TryConsentOrReminders);
-        UI.m_btnSwitchDebug.Command = new UiCommand(static () => SMainCtl.Inst.ShowInfo = !SMainCtl.Inst.ShowInfo);
+        foreach (var (button, said, run) in ((UiButton, string, UiCommand)[])
+        [
+            (UI.m_btnDeleteAccount, "Delete Account", new(STesterTools.DeleteAccount)),
+            (UI.m_btnSwitchAccount, "Switch Account", new(STesterTools.BeginAnew)),
+            (UI.m_btnRestartGame, "Restart Game", new(STesterTools.Restart)),
+            (UI.m_btnDisableTester, "Disable Tester", new(STesterTools.DisableTools)),
+            (UI.m_btnMaxDebug, "Max Debug", new(SMax.Inst.ShowDebugger)),
+            (UI.m_btnMaxCmp, "Max Cmp", new(STesterTools.TryConsentOrReminders)),
+            (UI.m_btnSwitchDebug, "Switch Debug", new(static () => SMainCtl.Inst.ShowInfo = !SMainCtl.Inst.ShowInfo)),
+        ])
+        {
+            // Before the command: some of them end the game with its log.
+            button.Click += () => logger.Debug(said);
+            button.Command = run;
+        }
         UI.m_btnTheme.Command = new UiCommand(static () => SPlayer.Inst.AddTicket(Gift));
         UI.m_btnHomeDecoration.Command = new UiCommand(OnHomeDecoration);
         UI.m_btnDeleteGuideData.Command = new UiCommand(static () =>
@@ -34,8 +42,16 @@ public sealed class SDebugWindow : SDialog<SDebugWindow, SUIDebugWindowFrame>
         STesterTools.Bind(UI.m_toggleCardGroup, STesterTools.CardGroup);
         STesterTools.Bind(UI.m_toggleMoveEmtpy, STesterTools.MoveInitVacant);
         STesterTools.Bind(UI.m_toggleDailyChallengeTest, STesterTools.DailyChallengeTest);
-        UI.m_designLevelSelect.Picked += static level => SPlayer.Inst.SetLv(level);
-        UI.m_extendLevelSelect.Picked += static level => SPlayer.Inst.SetLoopLv(level);
+        UI.m_designLevelSelect.Picked += static level =>
+        {
+            logger.DebugFormat("Set Design Level: {0} -> {1}", SPlayer.Inst.Lv, level);
+            SPlayer.Inst.SetLv(level);
+        };
+        UI.m_extendLevelSelect.Picked += static level =>
+        {
+            logger.DebugFormat("Set Loop Level: {0} -> {1}", SPlayer.Inst.LoopLv, level);
+            SPlayer.Inst.SetLoopLv(level);
+        };
     }
 
     protected override void OnBeforeShow()

@@ -76,6 +76,26 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Days_that_wait_at_a_login_are_not_undone()
+    {
+        Visit(1);
+        game.Send();
+        // The clock is set back, so that the server knows of a newer day than the game.
+        Visit(-1);
+        Visit(-1);
+        game.Start();
+        game.AssertSame();
+        Assert.Equal(4, SPlayer.Inst.ActiveDays);
+
+        void Visit(int days)
+        {
+            game.Test.Clock.Shift(TimeSpan.FromDays(days));
+            SPlayer.Inst.Tick();
+            SCommandService.Inst.CmdResume();
+        }
+    }
+
+    [Fact]
     public void Commands_that_wait_at_a_login_are_not_undone()
     {
         game.Line.Next(TestLine.NoServer, times: 3);

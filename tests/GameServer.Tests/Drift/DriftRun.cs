@@ -28,7 +28,8 @@ public static class DriftRun
         ("KILL", 2, static (game, _) => game.Start()),
         ("OTHER TIME", 2, static (game, random) =>
         {
-            // Sometimes the player sets the clock back.
+            // The game tells when it is put aside and when it is taken up again. Sometimes the player sets the clock back.
+            SCommandService.Inst.CmdPause();
             game.Test.Clock.Shift(TimeSpan.FromHours(random.Next(-10, 40)));
             SPlayer.Inst.Tick();
             SCommandService.Inst.CmdResume();
