@@ -46,7 +46,7 @@ public sealed class SLogService : SSingleton<SLogService>
         {
             Database.CreateTable<SLog>();
             var known = CacheLogs.Select(static log => log.Uid).ToHashSet();
-            CacheLogs.InsertRange(0, Database.Table<SLog>().OrderBy(log => log.ActionAt).ThenBy(log => log.Index).Where(log => !known.Contains(log.Uid)));
+            CacheLogs.InsertRange(0, Database.Query<SLog>("select * from logs order by ActionAt, \"Index\"").Where(log => !known.Contains(log.Uid)));
         });
         logger.DebugFormat("Log Service Inited. CacheLogCount = {0}", CacheLogs.Count);
     }

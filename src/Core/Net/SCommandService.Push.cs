@@ -58,7 +58,7 @@ public sealed partial class SCommandService
     {
         try
         {
-            return Database.Table<SCommand>().Count();
+            return Database.ExecuteScalar<int>("select count(*) from cmds");
         }
         catch (SQLiteException)
         {
@@ -105,7 +105,7 @@ public sealed partial class SCommandService
         {
             Database.RunInTransaction(() =>
             {
-                var commands = Database.Table<SCommand>().OrderBy(command => command.Id).ToList();
+                var commands = Database.Query<SCommand>("select * from cmds order by Id");
                 Database.DropTable<SCommand>();
                 Database.CreateTable<SCommand>();
                 logger.DebugFormat("Rebuild Command Count: {0}, Insert Command Count: {1}", commands.Count, Database.InsertAll(commands, false));

@@ -121,7 +121,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
 
     /// <summary>The waiting commands in their order.</summary>
     public SPool<SCommand> GetCommands(int aSkip, int aLimit) =>
-        new(Database.Table<SCommand>().OrderBy(command => command.Id).Skip(aSkip).Take(aLimit));
+        new(Database.Query<SCommand>("select * from cmds order by Id limit ? offset ?", aLimit, aSkip));
 
     public SPool<SCommand> GetCommands(int aLimit) => GetCommands(0, aLimit);
 

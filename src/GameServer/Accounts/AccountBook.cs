@@ -76,7 +76,7 @@ public sealed class AccountBook : IDisposable
         return Find(save.Player.AccountId)!;
     }
 
-    internal Account? FindLast() => database.Table<AccountRow>().OrderByDescending(row => row.SeenAt).FirstOrDefault() is { } row ? Find(row.Id) : null;
+    internal Account? FindLast() => database.QueryScalars<long>("select Id from accounts order by SeenAt desc limit 1") is [var id] ? Find(id) : null;
 
     /// <summary>Deletes the account of a call with all that leads to it. Whoever answers drops it when the request is done.</summary>
     internal void Delete(ServerCall call)

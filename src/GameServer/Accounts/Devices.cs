@@ -10,7 +10,7 @@ internal sealed class Devices(SQLiteConnection database)
     /// <summary>The device that signed the body; none when no key of the account fits.</summary>
     public DeviceRow? Find(long account, byte[] body, string sign)
     {
-        foreach (var device in database.Table<DeviceRow>().Where(row => row.AccountId == account))
+        foreach (var device in database.Query<DeviceRow>("select * from devices where AccountId = ?", account))
         {
             if (Fits(body, device.Key, sign)) return device;
             if (!Fits(body, device.NextKey, sign)) continue;

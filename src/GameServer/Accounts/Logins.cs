@@ -69,14 +69,14 @@ internal sealed class Logins(World world)
         var install = request.AdjustUid;
         if (login.Platform > 0) return world.Platforms.Find(login.Platform, login.Exdata) is { } owner ? DeviceOf(owner, install) : null;
         if (install.Length == 0) return null;
-        var device = world.Database.Table<DeviceRow>().Where(row => row.Install == install).OrderByDescending(row => row.Id).FirstOrDefault();
+        var device = world.Database.Query<DeviceRow>("select * from devices where Install = ? order by Id desc limit 1", install).FirstOrDefault();
         return device != null && world.Accounts.Find(device.AccountId) is { } account && (!account.Row.Confirmed || !world.Settings.IsShared) ? device : null;
     }
 
     /// <summary>The device's entry at an account, which others may share.</summary>
     private DeviceRow DeviceOf(long account, string install)
     {
-        if (world.Database.Table<DeviceRow>().FirstOrDefault(row => row.AccountId == account && row.Install == install) is { } known) return known;
+        if (world.Database.Query<DeviceRow>("select * from devices where AccountId = ? and Install = ? limit 1", account, install) is [var known]) return known;
         var device = new DeviceRow { AccountId = account, Install = install };
         world.Database.Insert(device);
         return device;

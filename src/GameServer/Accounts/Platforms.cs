@@ -40,7 +40,7 @@ internal sealed class Platforms
         if (bound != null && bound.Token != Digest(login)) return ECode.ErrorPlatformExdata;
         if (bound != null && bound.AccountId != account) return ECode.SwitchAccount;
         var prefix = Key(platform, "");
-        return database.Table<PlatformRow>().Where(row => row.AccountId == account).Any(row => row.Id.StartsWith(prefix, StringComparison.Ordinal))
+        return database.Query<PlatformRow>("select * from platforms where AccountId = ?", account).Any(row => row.Id.StartsWith(prefix, StringComparison.Ordinal))
             ? ECode.AlreadyBind : ECode.Succ;
     }
 

@@ -89,7 +89,7 @@ internal sealed class SupportDesk : IServerFeature
             {
                 data =
                 [
-                    .. world.Database.Table<SupportMessageRow>().Where(row => row.Client == client && row.Number > begin).OrderBy(static row => row.Number).Take(count)
+                    .. world.Database.Query<SupportMessageRow>("select * from supportMessages where Client = ? and Number > ? order by Number limit ?", client, begin, count)
                         .Select(static row => new SFeedbackMessage { uid = row.Number, type = row.Type, text = row.Text, timestamp = row.At }),
                 ],
             };

@@ -56,7 +56,7 @@ public sealed partial class Unions
     internal List<long> Askers(int unionId, long now)
     {
         var since = now - Interval;
-        return [.. Database.Table<AppealRow>().Where(appeal => appeal.UnionId == unionId && appeal.AskedAt > since).Select(static appeal => appeal.Asker)];
+        return [.. Database.QueryScalars<long>("select Asker from appeals where UnionId = ? and AskedAt > ?", unionId, since)];
     }
 
     internal void Ask(long accountId, int unionId, long now) =>
@@ -80,12 +80,12 @@ public sealed partial class Unions
     private static IEnumerable<Person> People(List<SeatRow> members) => members.Select(static seat => Neighbours.Find(seat.AccountId)).OfType<Person>();
 
     private List<HelpRow> Helps(long asker, long askedAt) =>
-        Database.Table<HelpRow>().Where(help => help.Asker == asker && help.AskedAt == askedAt).ToList();
+        Database.Query<HelpRow>("select * from helps where Asker = ? and AskedAt = ?", asker, askedAt);
 
     private (int All, int Lately) Given(SeatRow seat, long since)
     {
         var (helper, union) = (seat.AccountId, seat.UnionId);
-        var helps = Database.Table<HelpRow>().Where(help => help.Helper == helper && help.UnionId == union).ToList();
+        var helps = Database.Query<HelpRow>("select * from helps where Helper = ? and UnionId = ?", helper, union);
         return (helps.Count, helps.Count(help => help.At >= since));
     }
 
@@ -94,7 +94,7 @@ public sealed partial class Unions
         foreach (var (asker, askedAt, helps) in UnionLife.Requests(people, now, union.IsBusy))
             Add(asker.AccountId, askedAt, helps.Select(static help => (help.At, help.Helper.AccountId)));
         var (id, since) = (union.Id, now - Interval);
-        foreach (var appeal in Database.Table<AppealRow>().Where(appeal => appeal.UnionId == id && appeal.AskedAt > since))
+        foreach (var appeal in Database.Query<AppealRow>("select * from appeals where UnionId = ? and AskedAt > ?", id, since))
             Add(appeal.Asker, appeal.AskedAt, []);
 
         void Add(long asker, long askedAt, IEnumerable<(long At, long Helper)> neighbours)

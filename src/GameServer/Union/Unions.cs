@@ -22,7 +22,7 @@ public sealed partial class Unions(World world)
     }
 
     public IEnumerable<UnionRow> All =>
-        Neighbours.Unions.Select(union => UnionRow.Of(union, world.FirstDay)).Concat(Database.Table<UnionRow>().ToList().Select(Grow));
+        Neighbours.Unions.Select(union => UnionRow.Of(union, world.FirstDay)).Concat(Database.Query<UnionRow>("select * from unions").Select(Grow));
 
     public UnionRow? Find(int id) => id > LastOfNeighbourhood
         ? Database.Find<UnionRow>(id) is { } founded ? Grow(founded) : null
@@ -39,7 +39,7 @@ public sealed partial class Unions(World world)
         [
             .. from person in union.People?.Members ?? []
                select new SeatRow { AccountId = person.AccountId, UnionId = id, JoinedAt = world.FirstDay - person.Id * Windows.Hour },
-            .. Database.Table<SeatRow>().Where(seat => seat.UnionId == id),
+            .. Database.Query<SeatRow>("select * from seats where UnionId = ?", id),
         ];
     }
 
