@@ -183,6 +183,8 @@ public sealed class GameDriver : IDisposable
         device.SetRenderTarget(target);
         Display.Draw(target.Width, target.Height);
         device.SetRenderTarget(null);
+        // Only then does the device let go of the textures that were given back.
+        device.Present();
     }
 
     private sealed class PaintLayer(Action<Painter> paint) : ILayer
