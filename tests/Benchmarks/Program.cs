@@ -10,7 +10,7 @@ using Tern.Engine;
 
 // How long the way to a playable board is, and what a frame of the fullest one costs; what drawing costs beyond a bare
 // SpriteBatch, and what the window costs beyond a bare one.
-// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server board hall cup ranking album home events frame window]
+// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server play board hall cup ranking album home events frame window]
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (TrialRun.From(args) is { } trial)
 {
@@ -25,12 +25,21 @@ Console.WriteLine($"{"",-34}{"ours",12}{"bare",12}{"goal",16}");
 [
     ("levels", () => Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200")),
     ("server", () => Row("commands that reach a server", ServerPushes.PerSecond(Path.Combine(data, "server")), null, "a second", ">= 500")),
-    ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome),
+    ("play", MeasurePlay), ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome),
     ("events", MeasureEvents), ("hunt", MeasureHunt), ("frame", MeasureFrame), ("window", MeasureWindow),
 ];
 foreach (var (name, measure) in parts)
     if (args.Length == 0 || args.Contains(name)) measure();
 Directory.Delete(data, true);
+
+void MeasurePlay()
+{
+    var play = LongPlay.Measure(Path.Combine(data, "play"));
+    Row("memory in the first level", play.First, null, "MB", "< 250 MB");
+    Row("after a quarter of an hour", play.Last, null, "MB", "< 250 MB");
+    foreach (var (name, longest) in play.Changes.OrderByDescending(static change => change.Value))
+        Row("longest frame on the way: " + name, longest, null, "ms", "< 16 ms");
+}
 
 void MeasureBoard()
 {
