@@ -114,6 +114,7 @@ internal static class RestingHall
         var figures = (Stopwatch.GetElapsedTime(started).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - before);
         device.SetRenderTarget(null);
         target.GetData(0, new Rectangle(0, 0, 1, 1), new byte[4], 0, 4);
+        device.Present();
         return figures;
     }
 }

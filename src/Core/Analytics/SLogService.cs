@@ -80,7 +80,7 @@ public sealed class SLogService : SSingleton<SLogService>
     public bool AddLog(SLog aLog)
     {
         CacheLogs.Add(aLog);
-        if (Initialized) return Try("Save", () => SServer.Inst.Lightly(static (database, log) => database.Insert(log), aLog));
+        if (Initialized) return Try("Save", () => Database.Insert(aLog));
         if (CacheLogs.Count > WithoutHome) CacheLogs.Dequeue();
         return false;
     }
@@ -114,7 +114,7 @@ public sealed class SLogService : SSingleton<SLogService>
     {
         foreach (var log in aLogs) CacheLogs.Remove(log);
         var removed = 0;
-        return Try("Delete", () => removed = SServer.Inst.Lightly(static (database, logs) => logs.Sum(log => database.Delete<SLog>(log.Uid)), aLogs))
+        return Try("Delete", () => removed = aLogs.Sum(static log => Database.Delete<SLog>(log.Uid)))
             && removed == aLogs.Count;
     }
 

@@ -87,7 +87,7 @@ public sealed partial class SCommandService
         try
         {
             // A removal that is lost only repeats a command that the server knows.
-            return SServer.Inst.Lightly(static (database, id) => database.Delete<SCommand>(id), aCmd.Id) == 1;
+            return Database.Delete<SCommand>(aCmd.Id) == 1;
         }
         catch (SQLiteException error)
         {

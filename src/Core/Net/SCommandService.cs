@@ -91,6 +91,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
         {
             Database.InsertOrReplace(new SSaveCopy { Data = player.TakeSave().ToByteArray() });
             Database.Commit();
+            SServer.Inst.Settle();
         });
         if (!kept)
         {
@@ -112,6 +113,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     {
         if (!Initialized || !Try(() => Database.Insert(aCmd))) return false;
         isEmpty = false;
+        if (step == null) SServer.Inst.Settle();
         step?.Add(aCmd);
         return true;
     }

@@ -39,24 +39,20 @@ public sealed class SServer : SSingleton<SServer>
     }
 
     /// <summary>The one connection to the server's database: waiting commands, level records, analytics.</summary>
-    public SQLiteConnection DBGame => database ??= SDatabase.Open(SStorage.Inst.GetPath(DatabaseName));
+    public SQLiteConnection DBGame => database ??= Open();
 
     /// <summary>
-    /// Writes without waiting for the disk, for what may be lost with the current: it is only done again then.
+    /// Brings to the disk what the database has committed, while the game goes on. What is only done again when it is lost
+    /// with the current needs it not.
     /// </summary>
-    public T Lightly<T, TState>(Func<SQLiteConnection, TState, T> aWrite, TState aState)
+    public void Settle()
     {
-        var connection = DBGame;
-        if (connection.IsInTransaction) return aWrite(connection, aState);
-        connection.Execute("PRAGMA synchronous=NORMAL");
-        try
+        var log = SStorage.Inst.GetPath(DatabaseName) + "-wal";
+        SHost.Current.Disk.Add(() =>
         {
-            return aWrite(connection, aState);
-        }
-        finally
-        {
-            connection.Execute("PRAGMA synchronous=FULL");
-        }
+            using var file = File.OpenHandle(log, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
+            RandomAccess.FlushToDisk(file);
+        });
     }
 
     /// <summary>Opens the server's folder and loads what the game knows of it.</summary>
@@ -66,7 +62,7 @@ public sealed class SServer : SSingleton<SServer>
         // By it the server that comes with the game knows this device again.
         SDevice.AttributionId = static () => SDefine.CUID;
         database?.Dispose();
-        database = SDatabase.Open(SStorage.Inst.GetPath(DatabaseName));
+        database = Open();
         SCommon.Inst.IsEnableFacebookEvent = SCommon.Inst.IsEnableAdjustEvent = SCommon.Inst.IsEnableFirebaseEvent = IsOfficial;
         STester.Inst.Init();
         await While(SServerConfig.Inst.Load());
@@ -79,5 +75,13 @@ public sealed class SServer : SSingleton<SServer>
     {
         database?.Dispose();
         database = null;
+    }
+
+    private static SQLiteConnection Open()
+    {
+        var connection = SDatabase.Open(SStorage.Inst.GetPath(DatabaseName));
+        // A frame would wait for the disk: see Settle.
+        connection.Execute("PRAGMA synchronous=NORMAL");
+        return connection;
     }
 }

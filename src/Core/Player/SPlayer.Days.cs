@@ -44,7 +44,7 @@ public sealed partial class SPlayer
         OnActive();
         CheckLifeUp();
         if (IsUnsaved) SCommandService.Inst.Keep();
-        if (fileIsBehind) Save();
+        if (fileIsBehind || SPlayerFile.Current.HasFailed) Save(SPlayerFile.Current.SaveLater);
     }
 
     private void OnActive()

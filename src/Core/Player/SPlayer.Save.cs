@@ -55,14 +55,16 @@ public sealed partial class SPlayer
     internal bool IsChanging { get; set; }
 
     /// <summary>Writes the save file when anything in it has changed.</summary>
-    public void Save()
+    public void Save() => Save(SPlayerFile.Current.Save);
+
+    private void Save(Action<PbSave> aWrite)
     {
         // Whoever still holds the player of a left account must not bring it back.
         if (Destoryed || !complete || IsChanging)
             return;
         try
         {
-            SPlayerFile.Current.Save(TakeSave());
+            aWrite(TakeSave());
             ExtendLevelPool.Save();
             IsUnsaved = fileIsBehind = false;
         }

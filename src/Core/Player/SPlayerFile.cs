@@ -12,6 +12,12 @@ public interface IPlayerStore
     /// <summary>Fails with an <see cref="IOException"/> or <see cref="UnauthorizedAccessException"/> when it cannot be written.</summary>
     void Save(PbSave aSave);
 
+    /// <summary>The same while the game goes on. Who asks <see cref="HasFailed"/> learns how it went.</summary>
+    void SaveLater(PbSave aSave) => Save(aSave);
+
+    /// <summary>What was to be saved later could not be written.</summary>
+    bool HasFailed => false;
+
     void Delete();
 }
 
@@ -27,6 +33,7 @@ public sealed class SPlayerFile : IPlayerStore
 
     // The digest of what the file holds, once this run has written it.
     private string prevSaveMd5 = "";
+    private Task? writing;
 
     public static IPlayerStore Current
     {
@@ -37,8 +44,11 @@ public sealed class SPlayerFile : IPlayerStore
     /// <summary>There was a player, of whom no copy could be read.</summary>
     public static bool IsLost => hosts.Current.IsLost;
 
+    public bool HasFailed => writing is { IsFaulted: true };
+
     public PbSave? Load()
     {
+        FinishWriting();
         prevSaveMd5 = "";
         var file = SStoredMessage.Load(PbSave.Parser, SaveName, IsWhole);
         var copy = SSaveCopy.Load();
@@ -49,14 +59,44 @@ public sealed class SPlayerFile : IPlayerStore
 
     public void Save(PbSave aSave)
     {
-        var bytes = aSave.ToByteArray();
+        FinishWriting();
+        Write(aSave, static bytes => SStorage.Inst.SaveFile(SaveName, bytes));
+    }
+
+    public void SaveLater(PbSave aSave)
+    {
+        if (HasFailed)
+        {
+            Save(aSave);
+            return;
+        }
+        var path = SStorage.Inst.GetPath(SaveName);
+        Write(aSave, bytes => writing = SHost.Current.Disk.Add(() => SafeFile.Write(path, bytes)));
+    }
+
+    public void Delete()
+    {
+        // A file that comes late would bring the player back.
+        FinishWriting();
+        SStorage.Inst.DeleteFile(SaveName);
+    }
+
+    private void Write(PbSave save, Action<byte[]> write)
+    {
+        var bytes = save.ToByteArray();
         var md5 = SUtil.ToMD5(bytes);
         if (md5 == prevSaveMd5) return;
-        SStorage.Inst.SaveFile(SaveName, bytes);
+        write(bytes);
         prevSaveMd5 = md5;
     }
 
-    public void Delete() => SStorage.Inst.DeleteFile(SaveName);
+    private void FinishWriting()
+    {
+        if (writing == null) return;
+        SHost.Current.Disk.Finish();
+        if (HasFailed) prevSaveMd5 = "";
+        writing = null;
+    }
 
     private static bool IsWhole(PbSave save) => save.Player is { Lv: > 0 };
 

@@ -50,6 +50,8 @@ public sealed class SHost : IDisposable
 
     public SFolders Folders { get; }
 
+    public DiskQueue Disk { get; } = new();
+
     public SHostLog Log { get; }
 
     /// <summary>From which level on a message is worth building; none leaves it to the loggers' own threshold.</summary>
@@ -73,6 +75,7 @@ public sealed class SHost : IDisposable
     {
         if (fallback == this) fallback = null;
         Loop.Dispose();
+        Disk.Finish();
     }
 
     internal static int NewSlot() => Interlocked.Increment(ref slotCount) - 1;
