@@ -1,87 +1,79 @@
-using System.Diagnostics;
 using System.Numerics;
-using Microsoft.Xna.Framework.Graphics;
 using Quill.Common;
-using Quill.UI;
+using Quill.Main;
 using tern.Game;
-using Tern.Driver;
+using Tern.Engine;
 using Tern.Engine.Ui;
+using Tern.GameServer;
 
 namespace Tern.Benchmarks;
 
-/// <summary>A quarter of an hour of play: level after level, and a look at every page of the hall between them.</summary>
-internal sealed class LongPlay
+/// <summary>The real window, played by a hand: level after level, and a look at the pages of the hall between them.</summary>
+internal static class LongPlay
 {
-    private const int Levels = 15;
-    private const int Height = 950;
-    private static readonly (int Page, string Name)[] Pages = [(0, "shop"), (1, "album"), (3, "union"), (4, "ranking"), (2, "hall")];
-    private readonly GameDriver driver;
-    private readonly RenderTarget2D target;
+    public const string Argument = "--play";
 
-    private LongPlay(GameDriver driver, RenderTarget2D target) => (this.driver, this.target) = (driver, target);
+    /// <summary>What leads on, from whatever lies in the way; the first that can be pressed.</summary>
+    private static readonly string[] ways =
+        ["btnCollect", "buttonHome", "btnContinue", "button_info", "btnGuide", "button_play", "btn_start", "btnHard", "btnHardTheme", "buttonOk", "buttonClose", "btnClose"];
 
-    /// <summary>Megabytes that the game holds in the first level.</summary>
-    public double First { get; private set; }
+    private static readonly ScriptedInput hand = new();
 
-    /// <summary>Megabytes that it holds at the end.</summary>
-    public double Last { get; private set; }
-
-    /// <summary>The longest frame of each change of screens, in milliseconds. The first time counts, too: everything is made then.</summary>
-    public Dictionary<string, double> Changes { get; } = [];
-
-    public static LongPlay Measure(string data)
+    public static void Run(TrialRun trial)
     {
-        LongPlay? play = null;
-        RestingHall.Open(data, driver =>
+        var data = Directory.CreateTempSubdirectory("tern-play-");
+        using (var host = new SHost(new SHostSettings { Folders = new SFolders(PackedContent.Folder, data.FullName), Log = SHostLog.None }))
         {
-            using var target = new RenderTarget2D(driver.Display.Device, Height / 2, Height);
-            play = new LongPlay(driver, target);
-            play.Run();
-        }, Height);
-        return play!;
-    }
+            host.MakeDefault();
+            EngineProviderInitializer.SetDefaultObservableSystem();
+            EmbeddedServer? server = null;
+            using var window = new EngineGame(host, Start) { Trial = trial };
+            window.Run();
+            server?.Dispose();
 
-    private void Run()
-    {
-        for (var i = 0; i < Levels; i++)
-        {
-            Change("level", () => SViewCtl.Inst.OpenGame(SPlayer.Inst.GetNextLevel()).Forget(), static () => SMainCtl.IsPlayable || Find("buttonOk") != null);
-            if (!SMainCtl.IsPlayable) driver.Tap("buttonOk");
-            Pass(30);
-            if (i == 0) First = Held();
-            Change("win", static () => SGame.Inst.ToWin().Forget(), static () => Find("buttonHome") != null);
-            // Cards that came with the win are looked at first.
-            Change("way home", () => driver.Tap("buttonHome"), static () => Find("btnCollect") != null || Find("buttonPlay") != null);
-            if (Find("btnCollect") != null) Change("cards", () => driver.Tap("btnCollect"), static () => Find("buttonPlay") != null);
-            Pass(5);
-            SWindowManager.CloseAll();
-            foreach (var (page, name) in Pages)
+            void Start()
             {
-                Change(name, () => SViewCtl.Inst.HallView.ScrollToPage(page, true), static () => true);
-                Pass(2);
-                // One of them is a window.
-                SWindowManager.CloseAll();
+                SLauncherCtl.AcceptPrivacyPolicy = true;
+                server = EmbeddedServer.Open(host);
+                SLauncherCtl.Open();
+                Gestures.Current.Source = hand;
+                Play().Forget();
             }
         }
-        Last = Held();
+        data.Delete(true);
     }
 
-    private void Change(string name, Action begin, Func<bool> done)
+    private static async Task Play()
     {
-        var started = Stopwatch.GetTimestamp();
-        begin();
-        var longest = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
-        for (var after = 0; after < 30; after = done() ? after + 1 : 0) longest = Math.Max(longest, RestingHall.Frame(driver, target).Milliseconds);
-        Changes[name] = Math.Max(longest, Changes.GetValueOrDefault(name));
-    }
-
-    /// <summary>Lets time pass as on a slow machine, but with a picture for each frame.</summary>
-    private void Pass(double seconds)
-    {
-        for (var end = driver.Host.Loop.Time + seconds; driver.Host.Loop.Time < end;) driver.Frame(0.1);
+        while (true)
+        {
+            await STask.Delay(500);
+            if (SLauncherCtl.Inst == null) continue;
+            if (SMainCtl.IsPlayable)
+            {
+                await STask.Delay(5000);
+                SGame.Inst.ToWin().Forget();
+                await STask.Delay(3000);
+                continue;
+            }
+            if (Find("buttonPlay") != null)
+            {
+                foreach (var page in (int[])[0, 3, 4, 2])
+                {
+                    SViewCtl.Inst.HallView.ScrollToPage(page, true);
+                    await STask.Delay(1000);
+                }
+            }
+            if (ways.Prepend("buttonPlay").Select(Find).FirstOrDefault(static at => at != null) is { } way) await Press(way);
+        }
     }
 
     private static Vector2? Find(string part) => UiRoot.Current.PressPoint(part);
 
-    private static double Held() => Process.GetCurrentProcess().WorkingSet64 / 1e6;
+    private static async Task Press(Vector2 at)
+    {
+        hand.Down(at);
+        await STask.Delay(50);
+        hand.Up(at);
+    }
 }

@@ -10,8 +10,13 @@ using Tern.Engine;
 
 // How long the way to a playable board is, and what a frame of the fullest one costs; what drawing costs beyond a bare
 // SpriteBatch, and what the window costs beyond a bare one.
-// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server play board hall cup ranking album home events frame window]
+// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server changes board hall cup ranking album home events frame window]
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+if (args is [LongPlay.Argument, ..])
+{
+    LongPlay.Run(TrialRun.From(args)!);
+    return;
+}
 if (TrialRun.From(args) is { } trial)
 {
     using var window = new BareWindow(trial);
@@ -25,20 +30,17 @@ Console.WriteLine($"{"",-34}{"ours",12}{"bare",12}{"goal",16}");
 [
     ("levels", () => Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200")),
     ("server", () => Row("commands that reach a server", ServerPushes.PerSecond(Path.Combine(data, "server")), null, "a second", ">= 500")),
-    ("play", MeasurePlay), ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome),
+    ("changes", MeasureChanges), ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome),
     ("events", MeasureEvents), ("hunt", MeasureHunt), ("frame", MeasureFrame), ("window", MeasureWindow),
 ];
 foreach (var (name, measure) in parts)
     if (args.Length == 0 || args.Contains(name)) measure();
 Directory.Delete(data, true);
 
-void MeasurePlay()
+void MeasureChanges()
 {
-    var play = LongPlay.Measure(Path.Combine(data, "play"));
-    Row("memory in the first level", play.First, null, "MB", "< 250 MB");
-    Row("after a quarter of an hour", play.Last, null, "MB", "< 250 MB");
-    foreach (var (name, longest) in play.Changes.OrderByDescending(static change => change.Value))
-        Row("longest frame on the way: " + name, longest, null, "ms", "< 16 ms");
+    foreach (var (way, longest) in ScreenChanges.Measure(Path.Combine(data, "changes")).OrderByDescending(static change => change.Value))
+        Row($"longest frame on the way: {way}", longest, null, "ms", "< 16 ms");
 }
 
 void MeasureBoard()
@@ -155,13 +157,14 @@ void MeasureWindow()
     Row("start to first frame", Median(ours.Select(run => run.FirstFrame)), Median(bare.Select(run => run.FirstFrame)), "ms", "<= 1.2 x");
     Row("start to playable board", Median(ours.Select(run => run.Playable)), null, "ms", "< 1000 ms");
     Row("peak memory", Median(ours.Select(run => run.Memory)), Median(bare.Select(run => run.Memory)), "MB", "< 250 MB");
+    Row("the same after ten levels", Start("Tern.Benchmarks.dll", 150, LongPlay.Argument).Memory, null, "MB", "< 250 MB");
 }
 
-(double FirstFrame, double Playable, double Memory) Start(string program)
+(double FirstFrame, double Playable, double Memory) Start(string program, int seconds = 3, params string[] more)
 {
     // Figures of a window need a display, if only a virtual one.
     string[] display = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null ? ["xvfb-run", "-a"] : [];
-    string[] command = [.. display, "dotnet", Path.Combine(AppContext.BaseDirectory, program), "--seconds", "3"];
+    string[] command = [.. display, "dotnet", Path.Combine(AppContext.BaseDirectory, program), .. more, "--seconds", $"{seconds}"];
     var start = new ProcessStartInfo(command[0], command[1..]) { RedirectStandardOutput = true, RedirectStandardError = true };
     start.Environment["ALSOFT_DRIVERS"] = "null";
     start.Environment["XDG_DATA_HOME"] = data;
