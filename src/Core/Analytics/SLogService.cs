@@ -133,7 +133,6 @@ public sealed class SLogService : SSingleton<SLogService>
         if (!SNetwork.IsReachable || GetLogs(PUSH_BATCH_MAX) is not { Count: > 0 } batch) return;
         var request = new PbLogCommitRequest { Logs = { batch.Select(static log => log.ToPbData()) } };
         var reply = await HarborService.Inst.SendRequest(SSessionCommands.CommitLogs.Path, request.ToByteArray(), 0, SSessionCommands.CommitLogs.Timeout);
-        if (Destoryed) return;
         if (reply.Code == HarborService.Succeeded)
         {
             retryTimes = 0;

@@ -59,8 +59,7 @@ public sealed class HarborService : SSingleton<HarborService>
         {
             // Attempts without a network would only make the next ones rarer.
             await WaitUntil(static () => SNetwork.IsReachable);
-            // A restart opens a session of its own: the answer to this one must not take its place.
-            (reply, var opened) = await initRequest(session, aContent).WaitAsync(CancelSource.Token);
+            (reply, var opened) = await initRequest(session, aContent);
             if (opened != null) Adopt(opened, reply.ServerRid);
             else if ((ERCode)reply.Code is ERCode.ErrSign or ERCode.ErrSession) clearSession();
             if (Ends((ERCode)reply.Code)) break;
@@ -117,7 +116,7 @@ public sealed class HarborService : SSingleton<HarborService>
             IsTester = config.isTester,
             ServerRid = serverRid,
         };
-        var (code, body) = await SHttp.AsyncPost(config.rootUrl + aUriKey, request.ToByteArray(), session.SignKey, aTimeout);
+        var (code, body) = await Post(aUriKey, request.ToByteArray(), session.SignKey, aTimeout);
         return Read(PbResponse.Parser, code, body) ?? new PbResponse { Code = Failure(code, body) };
     }
 
@@ -127,6 +126,12 @@ public sealed class HarborService : SSingleton<HarborService>
         logger.Debug("Reset");
         clearSession();
     }
+
+    /// <summary>
+    /// A restart opens a session of its own and builds every screen anew: no answer to what was asked before may reach them.
+    /// </summary>
+    private Task<PostResult> Post(string path, byte[] data, string? key, int timeout, string? sign = null) =>
+        SHttp.AsyncPost(config.rootUrl + path, data, key, timeout, sign).HeardUntil(CancelSource.Token);
 
     private static bool Ends(ERCode code)
     {
@@ -165,7 +170,7 @@ public sealed class HarborService : SSingleton<HarborService>
         };
         var data = request.ToByteArray();
         var sign = SHash.GetHmacSha1(data, from.AccountId > 0 ? from.SignKey : config.appSecret);
-        var (code, body) = await SHttp.AsyncPost(config.rootUrl + config.initApi, data, null, SSessionCommands.Login.Timeout, sign);
+        var (code, body) = await Post(config.initApi, data, null, SSessionCommands.Login.Timeout, sign);
         if (Read(PbInitResponse.Parser, code, body) is not { } reply) return (new PbInitResponse { Code = Failure(code, body) }, null);
         if (reply.Code != Succeeded) return (reply, null);
         return (reply, new PbSessionSave { AccountId = reply.AccountId, SignKey = MakeKey(request.ClientRid, reply.TokenRid, config.appSecret) });

@@ -121,7 +121,6 @@ public sealed partial class SCommandService
     private async Task<bool> Push(SCommand command)
     {
         var reply = await HarborService.Inst.SendRequest(command.Cmd, command.Args, command.At, RowOf(command)?.Timeout ?? 5);
-        if (Destoryed) return false;
         OnResponse(reply);
         if (reply.Code == HarborService.Succeeded)
         {

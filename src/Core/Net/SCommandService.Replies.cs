@@ -35,7 +35,7 @@ public sealed partial class SCommandService
     {
         var asked = SPlayer.Inst.CmdIndex;
         var reply = await SendCommand(aRow.Path, aRequest.ToByteArray(), aRow.Timeout);
-        if (reply.Code != HarborService.Succeeded || Destoryed) return null;
+        if (reply.Code != HarborService.Succeeded) return null;
         var message = CmdResponseMessage<TReply>.Parser.ParseFrom(reply.Content);
         if (SServerState.CanTake(aRow.Path, asked)) aRow.Take(SPlayer.Inst, aRequest.ToByteString(), message);
         return message;
@@ -45,7 +45,7 @@ public sealed partial class SCommandService
     public async Task<PbResponse> SendCommand(string aCmd, byte[] aData, int aTimeout)
     {
         var reply = await HarborService.Inst.SendRequest(aCmd, aData, 0, aTimeout);
-        if (!Destoryed) OnResponse(reply);
+        OnResponse(reply);
         return reply;
     }
 

@@ -15,6 +15,7 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
     private const int MostKept = 1000;
     private const int Page = 20;
     private const int PollSeconds = 30;
+    private const int ShortestRetry = 1;
     private const int LongestRetry = 60;
 
     public delegate void NewMessages(int aNewMessageCount);
@@ -79,7 +80,7 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
         if (!SNetwork.IsReachable || !Logged) return false;
         var reply = await Ask<SFeedbackSendResponse>("Send", Service.FeedbackSendApi,
             new SFeedbackSendRequest(ServerUid, UserUid, UserName, aContext, ClientUid, Info, ExtInfo), ClientUid, ClientKey, aContext);
-        if (reply == null || Destoryed) return false;
+        if (reply == null) return false;
         logger.Debug("Send Success.");
         Messages.Add(new SFeedbackMessage { uid = LatestMessageUid, type = SFeedbackMessage.FromPlayer, text = aContext, timestamp = STime.ServerNowAt(), temp = true });
         GetMessages();
@@ -111,8 +112,9 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
         SNetwork.OnNetworkStatusChange -= OnNetworkStatusChange;
     }
 
-    private static Task<TReply?> Ask<TReply>(string what, string path, object request, string first, string second, string third) where TReply : SFeedbackResponse =>
-        SFeedbackWire.Post<TReply>(logger, what, Service.FeedbackRoot + path, request, SFeedbackWire.Sign(Service.FeedbackPrefix, first, second, third));
+    /// <summary>None when the service refuses, or cannot be reached. After a restart nobody is there any more to hear an answer.</summary>
+    private Task<TReply?> Ask<TReply>(string what, string path, object request, string first, string second, string third) where TReply : SFeedbackResponse =>
+        SFeedbackWire.Post<TReply>(logger, what, Service.FeedbackRoot + path, request, SFeedbackWire.Sign(Service.FeedbackPrefix, first, second, third), DestroyToken);
 
     private void OnNetworkStatusChange(ENetworkStatus aPrevStatus, ENetworkStatus aNewStatus)
     {
@@ -125,13 +127,12 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
     private async Task Login()
     {
         Logging = true;
-        while (!Destoryed && !Logged && SNetwork.IsReachable)
+        while (!Logged && SNetwork.IsReachable)
         {
             var now = STime.NowAt();
             var reply = await Ask<SFeedbackLoginResponse>("Login", Service.FeedbackLoginApi,
                 new SFeedbackLoginRequest(Service.FeedbackAppId, now, ClientUid, UserUid, ServerUid),
                 Service.FeedbackAppId, Service.FeedbackAppSecret, now.ToString(CultureInfo.InvariantCulture));
-            if (Destoryed) break;
             if (reply != null)
             {
                 (ClientKey, ClientUid, Logged) = (reply.client_key, reply.client_uid, true);
@@ -143,7 +144,7 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
                 break;
             }
             var slowness = RetryIndex / 10;
-            await STask.Delay(Math.Min(slowness * slowness, LongestRetry) * 1000);
+            await this.Delay(Math.Clamp(slowness * slowness, ShortestRetry, LongestRetry) * 1000);
             logger.DebugFormat("Retry Login...({0})", ++RetryIndex);
         }
         Logging = false;
@@ -158,7 +159,7 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
             var begin = LatestMessageUid;
             var reply = await Ask<SFeedbackGetResponse>("Get", Service.FeedbackGetApi,
                 new SFeedbackGetRequest(begin, aCount, ServerUid, UserUid, ClientUid), ClientUid, ClientKey, begin.ToString(CultureInfo.InvariantCulture));
-            if (reply == null || Destoryed) return;
+            if (reply == null) return;
             var added = 0;
             foreach (var message in reply.data)
             {

@@ -15,10 +15,10 @@ public static class SFeedbackWire
         SUtil.ToMD5(SUtil.ToMD5(aPrefix + aFirst + aSecond + aThird));
 
     /// <summary>The answer of a call, or none; what went wrong is in the log, but never what was answered: it may hold a key.</summary>
-    internal static async Task<TReply?> Post<TReply>(ILog aLogger, string aWhat, string aUri, object aRequest, string aSign)
-        where TReply : SFeedbackResponse
+    internal static async Task<TReply?> Post<TReply>(ILog aLogger, string aWhat, string aUri, object aRequest, string aSign,
+        CancellationToken aEnd) where TReply : SFeedbackResponse
     {
-        var (code, text) = await SHttp.AsyncPostString(aUri, JsonSerializer.Serialize(aRequest, Json), null, Timeout, aSign);
+        var (code, text) = await SHttp.AsyncPostString(aUri, JsonSerializer.Serialize(aRequest, Json), null, Timeout, aSign).HeardUntil(aEnd);
         if (code != 200)
         {
             aLogger.ErrorFormat("{0} Failed. Code={1}.", aWhat, code);

@@ -17,6 +17,17 @@ public static class TaskExtension
     public static async Task Settle(this Task task) => await task.ConfigureAwait(
         ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
 
+    /// <summary>
+    /// Waits for an answer that somebody else takes their time for. Once the end of its listener has come, what follows is
+    /// dropped, even if the answer was there in the same frame.
+    /// </summary>
+    public static async Task<T> HeardUntil<T>(this Task<T> task, CancellationToken end)
+    {
+        var answer = await task.WaitAsync(end);
+        end.ThrowIfCancellationRequested();
+        return answer;
+    }
+
     private static async Task Watch(Task task)
     {
         try

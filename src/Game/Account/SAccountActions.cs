@@ -67,6 +67,9 @@ internal static class SAccountActions
         return reply?.Success == true;
     }
 
+    /// <summary>Keeps the account after all.</summary>
+    public static Task<bool> Undelete() => Ask(SAccountCommands.Undelete, new(), "Undelete Failed");
+
     public static void Tell(string aKey) => SViewCtl.Inst.addTip(SLocalization.Inst.GetText(aKey));
 
     private static async Task Settle(Task<CmdResponseMessage<PbSetNameResponse>?> asked)

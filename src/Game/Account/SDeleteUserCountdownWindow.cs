@@ -22,6 +22,6 @@ public sealed class SDeleteUserCountdownWindow : SDialog<SDeleteUserCountdownWin
 
     private async Task OnUndelete()
     {
-        if (await SAccountActions.Ask(SAccountCommands.Undelete, new(), "Undelete Failed")) Hide();
+        if (await SAccountActions.Undelete()) Hide();
     }
 }

@@ -9,7 +9,7 @@ public sealed class SSettingViewModel
     {
         ClickClose = new UiCommand(Panel.Hide);
         ClickLanguage = new UiCommand(() => Leave(SLanguageWindow.Open));
-        ClickDelete = new UiCommand(() => Leave(SDeleteUserWindow.Open));
+        ClickDelete = new UiCommand(OnDelete);
         ClickSupport = new UiCommand(SFeedBackWindow.Open);
         ClickDebug = new UiCommand(() => Leave(SDebugWindow.Open));
         ClickGooglePlaySign = new UiCommand(OnGooglePlaySign);
@@ -73,6 +73,8 @@ public sealed class SSettingViewModel
                 break;
         }
     }
+
+    private static Task OnDelete() => Leave(SPlayer.Inst.IsDeleting ? SDeletingView.Open : SDeleteUserWindow.Open);
 
     private static Task Leave(Func<Task> open)
     {

@@ -33,6 +33,7 @@ public static class SScreens
         [nameof(SViewCtl.uiLevelTimeEventHelp)] = static () => new SContestHelpView(SContest.Tower),
         [nameof(SViewCtl.uiDebug)] = static () => new SDebugView(),
         [nameof(SViewCtl.uiSetting)] = static () => new SSettingView(),
+        [nameof(SViewCtl.uiDeleting)] = static () => new SDeletingView(),
         [nameof(SViewCtl.uiUnion)] = static () => new SUnionView(),
         [nameof(SViewCtl.uiUnionTeamInfo)] = static () => new SUnionTeamInfoView(),
         [nameof(SViewCtl.uiUnionSelectBadge)] = static () => new SUnionSelectBadgeView(),

@@ -118,9 +118,9 @@ public sealed partial class SHallView
     /// <summary>Opens the first recommendation whose turn it is.</summary>
     public void GuideEventShow()
     {
-        if (Player.IsDeleting && Flow.uiDeleting.Exists)
+        if (Player.IsDeleting)
         {
-            Flow.uiDeleting.Show();
+            SDeleteUserCountdownWindow.Open().Forget();
             return;
         }
         if (!Root.Active || NextLevel is not { } next) return;

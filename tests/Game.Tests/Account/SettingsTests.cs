@@ -25,6 +25,17 @@ public sealed class SettingsTests
         Assert.Equal(("de", "Einstellungen"), (SLocalization.Inst.Code, SLocalization.Inst.GetText("setting.title")));
     }, 12);
 
+    [Fact]
+    public void Whoever_comes_back_before_their_account_is_gone_can_keep_it() => GamePlay.Run(static play =>
+    {
+        play.WaitFor("buttonUndelete");
+        play.Driver.Pass(0.5);
+        play.Driver.Tap("buttonUndelete");
+        play.Driver.WaitFor(static () => !SPlayer.Inst.IsDeleting, "the account to be kept");
+        play.Driver.Pass(0.5);
+        Assert.NotNull(play.Find("buttonPlay"));
+    }, lv: 12, online: true, player: static player => (player.Status, player.DeleteAt) = ((int)SPlayerStatus.Deleting, TestHost.Start.AddDays(9).ToUnixTimeSeconds()));
+
     [Theory]
     [InlineData("DELETE", true)]
     [InlineData("delEte", true)]

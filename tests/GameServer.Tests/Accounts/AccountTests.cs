@@ -118,6 +118,20 @@ public sealed class AccountTests
         Assert.Equal((3, 1), (SFeedback.Inst.Messages.Count, SFeedback.Inst.NewMessageCount));
     }
 
+    [Fact]
+    public void A_help_desk_that_cannot_be_reached_is_asked_now_and_then_until_it_answers()
+    {
+        using var game = new OnlineGame();
+        SServer.Servers["s1"].FeedbackAppSecret = "desk";
+        game.Line.Next(TestLine.NoServer, "/user/login", times: 5);
+        game.Line.Asked.Clear();
+        SFeedback.Inst.Init();
+        game.Test.Pass(3);
+        Assert.InRange(game.Line.Asked.Count, 2, 4);
+        game.Test.Pass(30);
+        Assert.True(SFeedback.Inst.Logged);
+    }
+
     private static int Bind(OnlineGame game, string exdata)
     {
         var code = 0;

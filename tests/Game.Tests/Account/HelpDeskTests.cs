@@ -1,0 +1,37 @@
+using System.Net;
+using Quill.Common;
+using Tern.Engine.Ui;
+using tern.Game;
+
+namespace Tern.Tests;
+
+public sealed class HelpDeskTests
+{
+    [Fact]
+    public void A_message_that_a_restart_overtakes_says_nothing_to_the_next_run() => GamePlay.Run(play =>
+    {
+        play.EnterHall();
+        play.Driver.WaitFor(static () => SFeedback.Inst.Logged, "the help desk");
+        SFeedBackWindow.Open().Forget();
+        play.Driver.Pass(1);
+        ((UiTextInput)UiRoot.Current.Find("inputSend")!).Text = "Hello?";
+        var silence = new Silence();
+        SHttp.Carrier = silence;
+        play.Driver.Tap("buttonSend");
+        play.Driver.Run(static () => SLauncherCtl.Inst!.RestartGame());
+        silence.Break();
+        SHttp.Carrier = null;
+        play.EnterHall();
+        Assert.Empty(play.Test.Log.Errors);
+    }, lv: 12, online: true);
+
+    /// <summary>A line on which nothing is heard, until it breaks.</summary>
+    private sealed class Silence : HttpMessageHandler
+    {
+        private readonly TaskCompletionSource<HttpResponseMessage> answer = new();
+
+        public void Break() => answer.TrySetResult(new HttpResponseMessage(HttpStatusCode.ServiceUnavailable));
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) => answer.Task.WaitAsync(cancellationToken);
+    }
+}
