@@ -103,7 +103,7 @@ public sealed class SThemeCollectSystem : SSingletonModel<SThemeCollectSystem>, 
         box.RewardPackage.Unpack();
         var salt = box.RewardPackage.Salt;
         if (!SCommandService.Inst.Do(SThemeCollectCommands.OpenBox, new() { BoxUid = box.Uid, RewardSalt = (int)salt })) return null;
-        var log = SLogService.CreateLog("openBox").AddParameter("boxIndex", aBoxIndex).AddParameter("boxUid", box.Uid).AddParameter("salt", (float)salt);
+        var log = SLogService.CreateLog("openBox").AddParameter("boxIndex", aBoxIndex).AddParameter("boxUid", box.Uid).AddParameter("salt", salt);
         for (var i = 0; i < box.RewardPackage.Rewards.Count; i++) log.AddParameter($"reward({i + 1})", box.RewardPackage.Rewards[i]);
         log.Commit();
         return box;

@@ -19,6 +19,7 @@ public sealed class SLogService : SSingleton<SLogService>
     private long accountId;
     private bool offlineMode = true;
     private bool isSyncing;
+    private bool isRebuilt;
     private int sleepTime;
     private int retryTimes;
 
@@ -80,7 +81,7 @@ public sealed class SLogService : SSingleton<SLogService>
     public bool AddLog(SLog aLog)
     {
         CacheLogs.Add(aLog);
-        if (Initialized) return Try("Save", () => Database.Insert(aLog));
+        if (Initialized) return Save(aLog) || (Rebuild() && Save(aLog));
         if (CacheLogs.Count > WithoutHome) CacheLogs.Dequeue();
         return false;
     }
@@ -150,6 +151,16 @@ public sealed class SLogService : SSingleton<SLogService>
         logger.ErrorFormat("Commits Log Error: Count={0}, Code = {1}, Msg = {2}, RetryTimes = {3}, DelaySeconds = {4}",
             batch.Count, reply.Code, reply.ErrMsg, retryTimes, delay);
         if (delay > 0) await Delay(delay * 1000);
+    }
+
+    private static bool Save(SLog log) => Try("Save", () => Database.Insert(log));
+
+    /// <summary>Once in a run: against a full disk it would help no more the next time.</summary>
+    private bool Rebuild()
+    {
+        if (isRebuilt) return false;
+        isRebuilt = true;
+        return Try("Rebuild", static () => Database.Rebuild<SLog>());
     }
 
     private void OnNetworkStatusChange(ENetworkStatus aPrevStatus, ENetworkStatus aNewStatus)

@@ -128,7 +128,7 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     {
         var log = SLogService.CreateLog("levelCardPackage").AddParameter("levelType", aLevel.Type).AddParameter("levelId", aLevel.Id)
             .AddParameter("levelShowId", aLevel.ShowId).AddParameter("levelNumber", aLevel.LevelNumber)
-            .AddParameter("levelShowDifficulty", aLevel.ShowDifficulty).AddParameter("salt", (float)aPackage.Salt);
+            .AddParameter("levelShowDifficulty", aLevel.ShowDifficulty).AddParameter("salt", aPackage.Salt);
         for (var i = 0; i < aPackage.Rewards.Count; i++) log.AddParameter($"reward({i + 1})", aPackage.Rewards[i]);
         log.Commit();
     }

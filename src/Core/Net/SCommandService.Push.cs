@@ -103,13 +103,7 @@ public sealed partial class SCommandService
     {
         try
         {
-            Database.RunInTransaction(() =>
-            {
-                var commands = Database.Query<SCommand>("select * from cmds order by Id");
-                Database.DropTable<SCommand>();
-                Database.CreateTable<SCommand>();
-                logger.DebugFormat("Rebuild Command Count: {0}, Insert Command Count: {1}", commands.Count, Database.InsertAll(commands, false));
-            });
+            Database.Rebuild<SCommand>();
         }
         catch (SQLiteException error)
         {

@@ -32,6 +32,15 @@ public static class SDatabase
         }
     }
 
+    /// <summary>Writes a table anew, after it has refused a row or would not let go of one.</summary>
+    public static void Rebuild<T>(this SQLiteConnection connection) where T : new() => connection.RunInTransaction(() =>
+    {
+        var rows = connection.Table<T>().ToList();
+        connection.DropTable<T>();
+        connection.CreateTable<T>();
+        logger.DebugFormat("Rebuild {0} Count: {1}, Insert Count: {2}", typeof(T).Name, rows.Count, connection.InsertAll(rows, false));
+    });
+
     /// <summary>None when the file is damaged.</summary>
     private static SQLiteConnection? Connect(string path)
     {

@@ -20,7 +20,7 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
 
     public delegate void NewMessages(int aNewMessageCount);
 
-    /// <summary>The conversation was loaded or fetched; tells how many messages are new to the player.</summary>
+    /// <summary>The conversation was loaded, fetched or read; tells how many messages are new to the player.</summary>
     public event NewMessages? OnNewMessages;
 
     public SFeedbackInfo Info { get; private set; } = null!;
@@ -95,6 +95,7 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
         ReadedMessageUid = LatestMessageUid;
         Save();
         logger.DebugFormat("MarkAsRead: {0}", ReadedMessageUid);
+        TellCount();
     }
 
     public void onUpdate1s()
@@ -110,6 +111,12 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
         Initialized = false;
         STimerCtl.Inst.Timer1s?.Unsub(onUpdate1s);
         SNetwork.OnNetworkStatusChange -= OnNetworkStatusChange;
+    }
+
+    /// <summary>Everybody hears the count as it is by then: one who hears of messages may read them at once.</summary>
+    private void TellCount()
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(OnNewMessages)) listener(NewMessageCount);
     }
 
     /// <summary>None when the service refuses, or cannot be reached. After a restart nobody is there any more to hear an answer.</summary>
@@ -169,7 +176,7 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
             }
             RemoveOutdated();
             if (added > 0) Save();
-            OnNewMessages?.Invoke(NewMessageCount);
+            TellCount();
             logger.DebugFormat("Get Success.New Message Count={0}, LatestMessageUid={1}", added, LatestMessageUid);
         }
         finally
@@ -205,7 +212,7 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
         if (SStoredMessage.Load(PbFeedbackSave.Parser, SaveName) is not { } stored) return;
         foreach (var message in stored.Messages) Messages.Add(SFeedbackMessage.Parse(message));
         ReadedMessageUid = stored.ReadedMessageUid;
-        OnNewMessages?.Invoke(NewMessageCount);
+        TellCount();
         logger.DebugFormat("Load Feedback Messages Success. Count={0}, ReadedMessageUid={1}", Messages.Count, ReadedMessageUid);
     }
 }

@@ -55,13 +55,12 @@ public sealed class SUserInfoView : SScreen<SUIProfile>
 
     private async Task OnChange()
     {
-        if (SAccountActions.Read(UI.m_inputName.Text) is not { } name) return;
         if (Player.Coins < Player.RenamePrice)
         {
             SViewCtl.Inst.OpenShopForCoins();
             return;
         }
-        if (await SViewCtl.Inst.SetName(name)) UI.m_inputName.Text = Player.Name;
+        if (SAccountActions.Read(UI.m_inputName.Text) is { } name && await SViewCtl.Inst.SetName(name)) UI.m_inputName.Text = Player.Name;
         Refresh();
     }
 }

@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Numerics;
 
 namespace tern.Game;
@@ -74,17 +75,27 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
     protected internal override void OnShow()
     {
         ChangeHead();
+        Player.PropertyChanged += OnPlayerChanged;
         OnNewFeedbackMessages(SFeedback.Inst.NewMessageCount);
         SFeedback.Inst.OnNewMessages += OnNewFeedbackMessages;
     }
 
-    protected internal override void OnHide() => SFeedback.Inst.OnNewMessages -= OnNewFeedbackMessages;
+    protected internal override void OnHide()
+    {
+        Player.PropertyChanged -= OnPlayerChanged;
+        SFeedback.Inst.OnNewMessages -= OnNewFeedbackMessages;
+    }
 
     protected override void OnSecond()
     {
         if (Flow.IsHallAtRest) Model.Init();
         else Model.Follow();
         ShowLives();
+    }
+
+    private void OnPlayerChanged(object? sender, PropertyChangedEventArgs change)
+    {
+        if (change.PropertyName == nameof(SPlayer.Avatar)) ChangeHead();
     }
 
     private static async Task PlayPulse(UiNode icon)

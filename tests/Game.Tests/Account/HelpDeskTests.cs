@@ -8,6 +8,16 @@ namespace Tern.Tests;
 public sealed class HelpDeskTests
 {
     [Fact]
+    public void The_hall_tells_of_an_answer_until_it_was_read() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        play.WaitFor("goFeedTip");
+        SFeedBackWindow.Open().Forget();
+        play.Driver.Pass(1);
+        Assert.False(play.Shows("goFeedTip"));
+    }, lv: 12, online: true);
+
+    [Fact]
     public void A_message_that_a_restart_overtakes_says_nothing_to_the_next_run() => GamePlay.Run(play =>
     {
         play.EnterHall();

@@ -1,3 +1,4 @@
+using Tern.Engine.Ui;
 using tern.Game;
 
 namespace Tern.Tests;
@@ -24,6 +25,16 @@ public sealed class SettingsTests
         Enter(play);
         Assert.Equal(("de", "Einstellungen"), (SLocalization.Inst.Code, SLocalization.Inst.GetText("setting.title")));
     }, 12);
+
+    [Fact]
+    public void A_new_portrait_is_seen_over_the_hall_at_once() => GamePlay.Run(static play =>
+    {
+        Enter(play);
+        var button = (UiButton)UiRoot.Current.Find("buttonUserInfo")!;
+        var before = button.Picture;
+        SPlayer.Inst.Avatar = "a1003";
+        Assert.NotEqual(before, button.Picture);
+    }, lv: 12);
 
     [Fact]
     public void Whoever_comes_back_before_their_account_is_gone_can_keep_it() => GamePlay.Run(static play =>
