@@ -142,6 +142,8 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
                 Service.FeedbackAppId, Service.FeedbackAppSecret, now.ToString(CultureInfo.InvariantCulture));
             if (reply != null)
             {
+                // A desk that doesn't know this device begins to count anew: what follows would pass for old.
+                if (reply.client_uid != ClientUid) (ReadedMessageUid, Messages) = (0, []);
                 (ClientKey, ClientUid, Logged) = (reply.client_key, reply.client_uid, true);
                 var preferences = SDefine.GlobalPreferences;
                 preferences.SetString(ClientKeyName, ClientUid);

@@ -37,7 +37,7 @@ public sealed class SSettingViewModel
     public async Task BindPlatform(EAccountPlatform aPlatform, string aExdata)
     {
         logger.DebugFormat("Bind Platform Begin: {0}", aPlatform);
-        var reply = await SCommandService.Inst.CmdAccountBindPlatform(aPlatform, aExdata);
+        var reply = await SViewCtl.Inst.Send(SCommandService.Inst.CmdAccountBindPlatform(aPlatform, aExdata));
         switch ((ECode)reply.PbResponse.Code)
         {
             case ECode.Succ:
@@ -60,7 +60,7 @@ public sealed class SSettingViewModel
     /// <summary>Changes to the account of the sign-in. Whatever fails, the present one stays and the player is told.</summary>
     public async Task LoginPlatform(EAccountPlatform aPlatform, string aExdata)
     {
-        switch (await SAccountSwitch.To(aPlatform, aExdata))
+        switch (await SViewCtl.Inst.Send(SAccountSwitch.To(aPlatform, aExdata)))
         {
             case EAccountSwitch.Done:
                 SLauncherCtl.Inst!.RestartGame().Forget();

@@ -116,6 +116,12 @@ public sealed class AccountTests
         game.Start();
         SFeedback.Inst.Init();
         Assert.Equal((3, 1), (SFeedback.Inst.Messages.Count, SFeedback.Inst.NewMessageCount));
+
+        // Another desk, which meets this device for the first time.
+        SDefine.GlobalPreferences.SetString("FeedbackClientUid", "unknown");
+        SFeedback.Inst.Init();
+        game.Test.Frames(5);
+        Assert.Equal((1, 1), (SFeedback.Inst.Messages.Count, SFeedback.Inst.NewMessageCount));
     }
 
     [Fact]
