@@ -1,16 +1,26 @@
 namespace tern.Game;
 
 /// <summary>Something that a player can claim: what it pays, and whether it was taken.</summary>
-/// <param name="aRewards">What is configured, read at its first use.</param>
+/// <param name="aRewards">What is configured, which may change until it is taken.</param>
 public class SGift(Func<List<SReward>> aRewards)
 {
+    private readonly SRewardPackage package = new([]);
+    private bool isOpened;
+
     /// <summary>Salts for the card packs of a claim; it travels with the command, so that the server draws the same cards.</summary>
     public static int NewSalt => (int)SRewardPackage.NewSalt;
 
     public bool Received { get; internal set; }
 
-    /// <summary>As it was last opened.</summary>
-    public SRewardPackage RewardPackage => field ??= SRewardPackage.Create(aRewards());
+    /// <summary>What it would pay now; once it was opened, what it has paid.</summary>
+    public SRewardPackage RewardPackage
+    {
+        get
+        {
+            if (!isOpened) package.Fill(aRewards());
+            return package;
+        }
+    }
 
     /// <summary>Takes it for good.</summary>
     internal void Receive(int aSalt)
@@ -22,7 +32,9 @@ public class SGift(Func<List<SReward>> aRewards)
     /// <summary>Opens it once and pays what it holds, twice after an ad.</summary>
     internal void Pay(int aSalt, int aPower = 1)
     {
-        RewardPackage.Unpack(aSalt);
-        for (var i = 0; i < aPower; i++) SPlayer.Inst.ClaimRewards(RewardPackage.TotalRewards);
+        package.Fill(aRewards());
+        package.Unpack(aSalt);
+        isOpened = true;
+        for (var i = 0; i < aPower; i++) SPlayer.Inst.ClaimRewards(package.TotalRewards);
     }
 }

@@ -48,6 +48,7 @@ public static class SHomeDecorationCommands
         {
             var room = Room(request.RoomUid)!;
             room.Received = true;
+            room.RewardPackage.Fill(room.Config!.Rewards);
             room.RewardPackage.Unpack(request.RewardSalt);
             player.ClaimRewards(room.RewardPackage.TotalRewards);
         },

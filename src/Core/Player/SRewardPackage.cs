@@ -11,21 +11,12 @@ public sealed class SRewardPackage
     public SRewardPackage(IEnumerable<SReward> aRewards, int aSalt = 0)
     {
         _salt = aSalt;
-        foreach (var reward in aRewards)
-        {
-            if (reward is SRewardThemeCardPackage package)
-            {
-                if (!SServerConfig.Inst.EnableThemeCollectSystem)
-                    continue;
-                CardPackageRewards.Add(package);
-            }
-            Rewards.Add(reward);
-        }
+        Fill(aRewards);
     }
 
     /// <summary>The rewards as configured, card packs only while there is an album.</summary>
-    public List<SReward> Rewards { get; } = [];
-    public List<SRewardThemeCardPackage> CardPackageRewards { get; } = [];
+    public List<SReward> Rewards { get; private set; } = [];
+    public List<SRewardThemeCardPackage> CardPackageRewards { get; private set; } = [];
 
     // Filled by opening the package.
 
@@ -51,6 +42,22 @@ public sealed class SRewardPackage
     }
 
     public static SRewardPackage Create(IEnumerable<SReward> aRewards, int aSalt = 0) => new(aRewards, aSalt);
+
+    /// <summary>Takes what is configured now in place of what was: somebody may have looked at the package before.</summary>
+    internal void Fill(IEnumerable<SReward> aRewards)
+    {
+        (Rewards, CardPackageRewards) = ([], []);
+        foreach (var reward in aRewards)
+        {
+            if (reward is SRewardThemeCardPackage package)
+            {
+                if (!SServerConfig.Inst.EnableThemeCollectSystem)
+                    continue;
+                CardPackageRewards.Add(package);
+            }
+            Rewards.Add(reward);
+        }
+    }
 
     /// <summary>Opens the card packs with that salt, or with a fresh one.</summary>
     public void Unpack(int aSalt = 0)

@@ -69,7 +69,16 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
         var waiting = new TaskCompletionSource<PurchaseResult>(TaskCreationOptions.RunContinuationsAsynchronously);
         Begin(aInfo);
         (_purchaseSku, _purchaseTaskCompletionSource) = (aInfo.sku, waiting);
-        store!.Buy(aInfo.sku, aInfo.Owner(), aInfo.sOrderUid);
+        try
+        {
+            store!.Buy(aInfo.sku, aInfo.Owner(), aInfo.sOrderUid);
+        }
+        catch
+        {
+            // Or nothing could be bought any more.
+            (_purchaseSku, _purchaseTaskCompletionSource) = ("", null);
+            throw;
+        }
         return await waiting.Task;
     }
 

@@ -6,12 +6,14 @@ public sealed class SPurchase(string aUid) : IComparable<SPurchase>
     /// <summary>A day of the daily offer: 23 hours from its first claim, so that its hour may wander.</summary>
     private const int Period = STime.SEC_PER_DAY - STime.SEC_PER_HOUR;
 
+    private SPurchaseConfig config = new();
     private int _dayTimes;
     private SRewardPackage? rewardPackage;
 
     public string Uid { get; private set; } = aUid;
 
-    public SPurchaseConfig Config { get; init; } = new();
+    /// <summary>As it is configured now; the last one known, where the configuration has lost it.</summary>
+    public SPurchaseConfig Config => config = SGameConfig.Inst.Purchases.GetValueOrDefault(Uid) ?? config;
 
     /// <summary>Purchases so far.</summary>
     public int Times { get; private set; }

@@ -166,6 +166,7 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
         if (await order.Kind.Ask(order, receipt, SPaidOrders.Inst.Salt(order.OrderUid)) is not { } verdict)
         {
             logger.Error($"{title} Verify Request Failed.");
+            Forget(order);
             return false;
         }
         if (verdict.IsPending)
@@ -187,12 +188,20 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
             SPaidOrders.Inst.Drop(order.OrderUid);
             SIapMgr.Inst.ConfirmPendingPurchase(order.Sku);
         }
-        if (code > LastOpenCode || order.Kind != SPaidKind.Goods)
+        Forget(order);
+        if (code > LastOpenCode || late || order.Kind != SPaidKind.Goods)
         {
-            var facts = order.Kind == SPaidKind.Goods && !late ? order.Kind.VerifyFacts(order, late) : [("purchase_sku", order.Sku)];
+            var facts = order.Kind != SPaidKind.Goods ? [("purchase_sku", order.Sku)]
+                : late ? [("purchase_uid", order.Uid), ("purchase_sku", order.Sku)] : order.Kind.VerifyFacts(order, late);
             SPurchaseReports.Log(order.Kind.VerifyEvent, false, [.. Late(late), .. facts, ("verify_code", code), ("verify_err_msg", message)]);
         }
         return false;
+    }
+
+    /// <summary>Nobody fetches a free order again; what is paid the store brings back.</summary>
+    private static void Forget(PaidOrder order)
+    {
+        if (order.Sku.Length == 0) SPaidOrders.Inst.Drop(order.OrderUid);
     }
 
     private async Task FinishLater(PaidOrder order)

@@ -3,8 +3,18 @@ namespace tern.Game;
 /// <summary>All offers, with what the player has taken of each. The server keeps them; nothing of them is in the save.</summary>
 public sealed class SPurchaseMgr : SSingleton<SPurchaseMgr>, IPlayerFeature
 {
-    /// <summary>By their uid, in the order of the configuration.</summary>
-    public Dictionary<string, SPurchase> Purchases { get; } = [];
+    private readonly Dictionary<string, SPurchase> purchases = [];
+    private string? version;
+
+    /// <summary>By their uid, in the order of the configuration. Another one may come while somebody plays.</summary>
+    public Dictionary<string, SPurchase> Purchases
+    {
+        get
+        {
+            if (version != SGameConfig.Inst.Version.V) Fill();
+            return purchases;
+        }
+    }
 
     /// <summary>The first beginner bundle that the player can have.</summary>
     public SPurchase? BeginnerBundle => Purchases.Values.FirstOrDefault(offer => offer.Displayable && offer.Config.IsNewGift);
@@ -65,11 +75,9 @@ public sealed class SPurchaseMgr : SSingleton<SPurchaseMgr>, IPlayerFeature
 
     void IPlayerFeature.Reset() => Dispose();
 
-    // Also after a reset, when another player's offers take their place.
-    protected override void onInit() => Fill();
-
     private void Fill()
     {
-        foreach (var (uid, config) in SGameConfig.Inst.Purchases) Purchases[uid] = new SPurchase(uid) { Config = config };
+        version = SGameConfig.Inst.Version.V;
+        foreach (var uid in SGameConfig.Inst.Purchases.Keys) purchases.TryAdd(uid, new SPurchase(uid));
     }
 }

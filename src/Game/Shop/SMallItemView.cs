@@ -53,7 +53,8 @@ internal sealed class SMallItemView
 
     private async Task Claim(bool ad)
     {
-        if (!Flow.GetIsConnected(true) || !await Flow.PurchaseGoods(purchase, ad, 0)) return;
+        // Who has watched an ad is not sent away again: the line may be back in a moment.
+        if ((!ad && !Flow.GetIsConnected(true)) || !await Flow.PurchaseGoods(purchase, ad, 0)) return;
         Flow.RefreshOffers();
         SPurchaseClaimView.Open(purchase.RewardPackage).Forget();
         if (!ad)

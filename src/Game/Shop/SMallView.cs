@@ -16,7 +16,7 @@ public sealed class SMallView : SScreen<SUIMall>
 
     private readonly List<SMallItemView> payList = [];
     private readonly List<SMallGiftItemView> giftList = [];
-    private readonly List<SPurchase?> shown = [];
+    private readonly List<(SPurchase? Offer, PbPurchaseConfig? As)> shown = [];
 
     private static SViewCtl Flow => SViewCtl.Inst;
 
@@ -28,7 +28,7 @@ public sealed class SMallView : SScreen<SUIMall>
     public void Refresh()
     {
         UI.m_coins.Text = SPlayer.Inst.Coins.ToString("N0", SLocalization.Inst.CultureInfo);
-        var offers = Offers().ToList();
+        var offers = Offers().Select(static offer => (offer, offer?.Config.PbData)).ToList();
         if (offers.SequenceEqual(shown))
         {
             foreach (var row in payList) row.UpdateTime();
@@ -58,14 +58,15 @@ public sealed class SMallView : SScreen<SUIMall>
         if (Daily is { } daily) yield return daily;
         if (SOffer.IsNoAdsOnSale) yield return null;
         // A server may send an offer before its goods.
-        foreach (var offer in SPurchaseMgr.Inst.Purchases.Values.Order())
+        var bundle = SPurchaseMgr.Inst.BeginnerBundle;
+        foreach (var offer in SPurchaseMgr.Inst.Purchases.Values.OrderBy(offer => offer != bundle).ThenBy(static offer => offer.Config.Sort))
             if (offer.Displayable && offer.Config.Type != SPurchaseConfig.TYPE_DAILY && offer.Config.Rewards.Count > 0) yield return offer;
     }
 
     private void Fill()
     {
         var (rows, cards, packs) = (0, 0, 0);
-        foreach (var offer in shown)
+        foreach (var (offer, _) in shown)
         {
             if (offer is { Config.IsPack: false })
             {

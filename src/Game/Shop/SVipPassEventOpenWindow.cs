@@ -13,7 +13,23 @@ public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, S
     {
         base.OnCreate();
         UI.m_buttonClose.Command = new UiCommand(Hide);
-        var count = Pass.Config.DayCount;
+    }
+
+    protected override void OnBeforeShow()
+    {
+        if (goDayList.Count != Pass.Config.DayCount) MakeDays(Pass.Config.DayCount);
+        foreach (var day in goDayList) day.Refresh();
+    }
+
+    /// <summary>Days that nobody has fetched outlast the pass.</summary>
+    protected override void OnSecond() => UI.m_textTime.Text = Pass.EndAt > STime.ServerNowAt()
+        ? SLocalization.Inst.GetFormattedText("vip.time", Math.Min(Pass.CurrentDayIndex() + 1, Pass.Config.DayCount))
+        : SLocalization.Inst.GetText("event.finish");
+
+    private void MakeDays(int count)
+    {
+        goDayList.Clear();
+        UI.m_goDayList.RemoveAll();
         for (var index = 0; index < count; index++)
         {
             var item = new SVipPassEventItem(index);
@@ -24,12 +40,4 @@ public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, S
             UI.m_goDayList.Add(item.Node);
         }
     }
-
-    protected override void OnBeforeShow()
-    {
-        foreach (var day in goDayList) day.Refresh();
-    }
-
-    protected override void OnSecond() =>
-        UI.m_textTime.Text = SLocalization.Inst.GetFormattedText("vip.time", Math.Min(Pass.CurrentDayIndex() + 1, Pass.Config.DayCount));
 }

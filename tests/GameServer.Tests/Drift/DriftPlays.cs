@@ -25,6 +25,7 @@ public static class DriftPlays
         .. AlbumPlays.All,
         .. UnionPlays.All,
         .. CalendarPlays.All,
+        .. ShopPlays.All,
     ];
 
     private static SPlayer Player => SPlayer.Inst;

@@ -45,7 +45,7 @@ public static class DriftRun
         var random = new Random(seed);
         // Every second one has come far enough for all contests.
         var lv = seed % 2 == 0 ? 50 : 12;
-        using var game = new OnlineGame(player => (player.Lv, player.WinLv, player.Coins) = (lv, lv - 1, 2000));
+        using var game = new OnlineGame(player => (player.Lv, player.WinLv, player.Coins) = (lv, lv - 1, 2000), _ => ShopPlays.OpenStore(new Random(seed)));
         var since = new List<string>();
         for (var i = 1; i <= plays; i++)
         {
@@ -61,7 +61,8 @@ public static class DriftRun
             if (random.Next(3) == 0) game.Pass(random.Next(1, 5));
             if (i % BetweenLooks != 0 && i != plays) continue;
             game.Line.Clear();
-            if (game.Compare() is { Length: > 0 } difference) return $"seed {seed}, play {i}: {difference}\nsince both agreed: {string.Join(", ", since)}";
+            ShopPlays.Settle(game);
+            if (game.Compare(ShopPlays.Moments(since)) is { Length: > 0 } difference) return $"seed {seed}, play {i}: {difference}\nsince both agreed: {string.Join(", ", since)}";
             since.Clear();
             progress?.Invoke(i);
         }

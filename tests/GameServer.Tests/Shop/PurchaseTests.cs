@@ -89,7 +89,7 @@ public sealed class PurchaseTests : IDisposable
             ends.Add(Owned);
             if (isPaid) Assert.Equal(after, Owned);
             next.Game.AssertSame(Moments);
-            Assert.Equal("[]", next.Held);
+            Assert.Equal("[]", ShopGame.Held);
         }
         Assert.Equal([before, after], ends.Order());
 

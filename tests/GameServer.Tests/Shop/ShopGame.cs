@@ -26,7 +26,7 @@ public sealed class ShopGame : IDisposable
     public Action? Step { get; set; }
 
     /// <summary>What the store still holds for the player.</summary>
-    public string Held => SGlobalStorage.Inst.LoadString("store.json") ?? "[]";
+    public static string Held => SGlobalStorage.Inst.LoadString("store.json") ?? "[]";
 
     public static SPurchaseFlow Shop => SPurchaseFlow.Inst;
 
