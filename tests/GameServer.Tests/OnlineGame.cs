@@ -1,5 +1,6 @@
 using System.Reflection;
 using Google.Protobuf;
+using Google.Protobuf.Collections;
 using Google.Protobuf.Reflection;
 using Quill.Common;
 using tern.Game;
@@ -195,6 +196,8 @@ public sealed class OnlineGame : IDisposable
             var (before, after) = (field.Accessor.GetValue(held), field.Accessor.GetValue(told));
             if (field is { FieldType: FieldType.Message, IsMap: false, IsRepeated: false } && before is IMessage one && after is IMessage other)
                 foreach (var difference in Differences(one, other, except, $"{at}{field.Name}.")) yield return difference;
+            else if (before is MapField<string, PbPurchase> offers && after is MapField<string, PbPurchase> others && offers.Keys.SequenceEqual(others.Keys))
+                foreach (var difference in offers.SelectMany(offer => Differences(offer.Value, others[offer.Key], except, $"{at}{offer.Key}."))) yield return difference;
             else if (!Equals(before, after))
                 yield return $"{at}{field.Name}: the game held {before}, the server says {after}";
         }

@@ -22,7 +22,7 @@ public sealed class SMallView : SScreen<SUIMall>
 
     /// <summary>The free coins of the day; only the first such offer counts.</summary>
     private static SPurchase? Daily =>
-        SPurchaseMgr.Inst.Purchases.Values.Where(static offer => offer.Config.Type == SPurchaseConfig.TYPE_DAILY).Min() is { Displayable: true } daily ? daily : null;
+        SPurchaseMgr.Inst.Purchases.Values.Where(static offer => offer.Config.Type == SPurchaseConfig.TYPE_DAILY).Min() is { Displayable: true, Config.Rewards.Count: > 0 } daily ? daily : null;
 
     /// <summary>What is for sale now has changed, or what the player owns.</summary>
     public void Refresh()

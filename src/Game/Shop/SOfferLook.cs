@@ -19,6 +19,7 @@ internal static class SOfferLook
         var config = SGameConfig.Inst;
         if (aSku == config.NoAdEventConfig.Sku) return Text("viplong.s.shop.info");
         if (aSku == config.VipPassEventConfig.Sku) return Text("vip.s.title");
+        if (aSku == config.PassEventConfig.PremiumSku) return Text("passevent.title");
         var offer = SPurchaseMgr.Inst.FindSku(aSku);
         if (offer is { Config.IsPack: true }) return Text($"pruchase.{offer.Uid}.desc");
         return offer?.Config.Rewards.FirstOrDefault(reward => reward.IsCoin)?.Amount.ToString("N0", CultureInfo.InvariantCulture) ?? "";

@@ -77,6 +77,8 @@ public sealed class AlbumWindowTests
     public void The_hall_tells_of_the_album_and_shows_the_way_to_it() => GamePlay.Run(static play =>
     {
         play.WaitFor("buttonPlay");
+        // A slow disk gives the hall time to ask for a rating.
+        SPlayer.Inst.SetEvaluate(5);
         play.Driver.WaitFor(static () => Tern.Engine.Assets.Current.HasPixels("album"), "the album's pictures, before anybody opens it");
         SClientCfg.Inst.GuideState[EGuideType.ThemeShow] = false;
         Album.AddCard(new SRewardThemeCard("sea_01", 1));

@@ -8,6 +8,7 @@ namespace Tern.Tests;
 internal static class ShopPlays
 {
     private const string Purchase = "buy at the store";
+    private const string Gift = "free coins";
 
     private static readonly string[] passes = ["noAdEvent", "vipPassEvent", "passEvent"];
 
@@ -19,7 +20,7 @@ internal static class ShopPlays
             string[] all = [.. passes, .. SPurchaseMgr.Inst.Purchases.Keys];
             ShopGame.Buy(all[random.Next(all.Length)]).Forget();
         }),
-        new("free coins", 3, static (_, _) => ShopGame.Buy("daily").Forget()),
+        new(Gift, 3, static (_, _) => ShopGame.Buy("daily").Forget()),
         new("day of the VIP pass", 3, static (_, random) => SVipPassEvent.Inst.Claim(SVipPassDay.KeyOf(random.Next(8)))),
         new("ad for doubled levels", 2, static (_, random) =>
         {
@@ -50,5 +51,6 @@ internal static class ShopPlays
     }
 
     /// <summary>What may differ after a purchase: each side counts its time from the moment at which it heard of it.</summary>
-    public static string[] Moments(IEnumerable<string> plays) => plays.Contains(Purchase) ? ["buffs"] : [];
+    public static string[] Moments(IReadOnlyCollection<string> plays) =>
+        plays.Contains(Purchase) ? ["buffs", "beginAt", "endAt", "activeAt", "dayAt", "dayAdAt"] : plays.Contains(Gift) ? ["dayAt", "dayAdAt"] : [];
 }
