@@ -22,7 +22,8 @@ public sealed class SMallView : SScreen<SUIMall>
 
     /// <summary>The free coins of the day; only the first such offer counts.</summary>
     private static SPurchase? Daily =>
-        SPurchaseMgr.Inst.Purchases.Values.Where(static offer => offer.Config.Type == SPurchaseConfig.TYPE_DAILY).Min() is { Displayable: true, Config.Rewards.Count: > 0 } daily ? daily : null;
+        SPurchaseMgr.Inst.Purchases.Values.Where(static offer => offer.Config.Type == SPurchaseConfig.TYPE_DAILY).Min()
+            is { Displayable: true, Config.Rewards.Count: > 0 } daily ? daily : null;
 
     /// <summary>What is for sale now has changed, or what the player owns.</summary>
     public void Refresh()
@@ -57,8 +58,8 @@ public sealed class SMallView : SScreen<SUIMall>
     {
         if (Daily is { } daily) yield return daily;
         if (SOffer.IsNoAdsOnSale) yield return null;
-        // A server may send an offer before its goods.
         var bundle = SPurchaseMgr.Inst.BeginnerBundle;
+        // A server may send an offer before its goods.
         foreach (var offer in SPurchaseMgr.Inst.Purchases.Values.OrderBy(offer => offer != bundle).ThenBy(static offer => offer.Config.Sort))
             if (offer.Displayable && offer.Config.Type != SPurchaseConfig.TYPE_DAILY && offer.Config.Rewards.Count > 0) yield return offer;
     }
