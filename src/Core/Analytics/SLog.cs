@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using SQLite;
 
 namespace tern.Game;
@@ -31,7 +32,7 @@ public sealed class SLog : IComparable<SLog>
     /// <summary>The parameters as they are stored.</summary>
     public string Params
     {
-        get => JsonSerializer.Serialize(Parameters);
+        get => new JsonObject { ["keys"] = List(Parameters.Keys), ["values"] = List(Parameters.Values) }.ToJsonString();
         set => Parameters = value.Length == 0 ? new() : JsonSerializer.Deserialize<SSerializableDictionary<string, string>>(value) ?? new();
     }
 
@@ -55,6 +56,8 @@ public sealed class SLog : IComparable<SLog>
         .AddParameter("extendLv", aPlayer.ExtendLv).AddParameter("loopLv", aPlayer.LoopLv);
 
     public PbLog ToPbData() => new() { Uid = Uid, Name = Name, ActionAt = ActionAt, AccountId = AccountId, Parameters = { Parameters } };
+
+    private static JsonArray List(IEnumerable<string> texts) => [.. texts.Select(static text => JsonValue.Create(text))];
 
     /// <summary>True when it is stored, and so outlives this run.</summary>
     public bool Commit() => SLogService.Inst.AddLog(this);

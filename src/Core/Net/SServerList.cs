@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace tern.Game;
 
@@ -12,7 +13,6 @@ public sealed class SServerList
 {
     private const string FileName = "servers.json";
     private static readonly ILog logger = LogManager.GetLogger(typeof(SServerList));
-    private static readonly JsonSerializerOptions json = new() { WriteIndented = true };
 
     /// <summary>The uid of the server to play at.</summary>
     public string Use { get; set; } = SServer.Official;
@@ -26,7 +26,7 @@ public sealed class SServerList
         var made = New();
         try
         {
-            SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(made, json), secret: true);
+            SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(made, SServerJson.Default.SServerList), secret: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -36,7 +36,7 @@ public sealed class SServerList
     }
 
     private static SServerList? Parse(byte[] bytes) =>
-        JsonSerializer.Deserialize<SServerList>(bytes) is { } read && read.Servers.ContainsKey(read.Use) ? read : null;
+        JsonSerializer.Deserialize(bytes, SServerJson.Default.SServerList) is { } read && read.Servers.ContainsKey(read.Use) ? read : null;
 
     private static SServerList New()
     {
@@ -60,3 +60,7 @@ public sealed class SServerList
     private static string Secret(int length) =>
         RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789", length);
 }
+
+[JsonSourceGenerationOptions(WriteIndented = true)]
+[JsonSerializable(typeof(SServerList))]
+internal sealed partial class SServerJson : JsonSerializerContext;

@@ -1,4 +1,4 @@
-using System.Text.Json;
+using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace tern.Game;
@@ -11,28 +11,32 @@ public sealed class SEventFile(string aName) : IAnalyticsSink
 {
     private const long Longest = 1 << 20;
 
-    private readonly Lock writing = new();
     private readonly string path = Path.Combine(SHost.Current.Folders.Data, "events", aName + ".jsonl");
 
     public string DeviceId => SDefine.CUID;
 
     public void Log(string aEvent, IReadOnlyList<(string Key, object Value)> aParameters)
     {
-        var line = new JsonObject { ["at"] = STime.NowAt(), ["event"] = aEvent };
-        foreach (var (key, value) in aParameters) line[key] = JsonSerializer.SerializeToNode(value);
-        try
-        {
-            lock (writing)
+        // An event that nobody reads is worth no trouble: what becomes of it is not asked.
+        var at = STime.NowAt();
+        SHost.Current.Disk.Add(() => Write(at, aEvent, aParameters));
+    }
+
+    private void Write(long at, string name, IReadOnlyList<(string Key, object Value)> parameters)
+    {
+        var line = new JsonObject { ["at"] = at, ["event"] = name };
+        foreach (var (key, value) in parameters)
+            line[key] = value switch
             {
-                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-                var file = new FileInfo(path);
-                using var writer = new StreamWriter(path, !file.Exists || file.Length < Longest);
-                writer.WriteLine(line.ToJsonString());
-            }
-        }
-        catch (IOException)
-        {
-            // An event that nobody reads is worth no trouble.
-        }
+                bool flag => flag,
+                int number => number,
+                long number => number,
+                double number => number,
+                _ => Convert.ToString(value, CultureInfo.InvariantCulture),
+            };
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var file = new FileInfo(path);
+        using var writer = new StreamWriter(path, !file.Exists || file.Length < Longest);
+        writer.WriteLine(line.ToJsonString());
     }
 }

@@ -62,3 +62,12 @@ public sealed class SFeedbackGetResponse : SFeedbackResponse
 {
     public List<SFeedbackMessage> data { get; set; } = [];
 }
+
+/// <summary>Knows the records beforehand: the game speaks to the service while it starts.</summary>
+[JsonSerializable(typeof(SFeedbackLoginRequest))]
+[JsonSerializable(typeof(SFeedbackSendRequest))]
+[JsonSerializable(typeof(SFeedbackGetRequest))]
+[JsonSerializable(typeof(SFeedbackLoginResponse))]
+[JsonSerializable(typeof(SFeedbackSendResponse))]
+[JsonSerializable(typeof(SFeedbackGetResponse))]
+internal sealed partial class SFeedbackJson : JsonSerializerContext;

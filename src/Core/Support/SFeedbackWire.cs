@@ -8,7 +8,7 @@ public static class SFeedbackWire
 {
     private const int Timeout = 10;
 
-    public static readonly JsonSerializerOptions Json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    public static readonly JsonSerializerOptions Json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, TypeInfoResolver = SFeedbackJson.Default };
 
     /// <summary>Both sides put the same prefix before the three values that a call is signed with.</summary>
     public static string Sign(string aPrefix, string aFirst, string aSecond, string aThird) =>
@@ -18,7 +18,7 @@ public static class SFeedbackWire
     internal static async Task<TReply?> Post<TReply>(ILog aLogger, string aWhat, string aUri, object aRequest, string aSign,
         CancellationToken aEnd) where TReply : SFeedbackResponse
     {
-        var (code, text) = await SHttp.AsyncPostString(aUri, JsonSerializer.Serialize(aRequest, Json), null, Timeout, aSign).HeardUntil(aEnd);
+        var (code, text) = await SHttp.AsyncPostString(aUri, JsonSerializer.Serialize(aRequest, aRequest.GetType(), Json), null, Timeout, aSign).HeardUntil(aEnd);
         if (code != 200)
         {
             aLogger.ErrorFormat("{0} Failed. Code={1}.", aWhat, code);

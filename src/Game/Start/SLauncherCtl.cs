@@ -8,7 +8,7 @@ public sealed partial class SLauncherCtl : SceneComponent
 {
     private const string ConsentKey = "AcceptPrivacyPolicy";
     private const float ProgressStep = 0.02f;
-    private const float ProgressPerSecond = 15;
+    private const float ProgressPerSecond = 40;
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(SLauncherCtl));
     private static readonly SPerHost<Shared> Hosts = new(static _ => new Shared());
