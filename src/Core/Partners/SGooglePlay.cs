@@ -50,7 +50,7 @@ public sealed class SGooglePlay : SSingleton<SGooglePlay>
         try
         {
             platform.SignOut();
-            account = await platform.Authenticate();
+            account = await platform.Authenticate().HeardUntil(CancelSource.Token);
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {

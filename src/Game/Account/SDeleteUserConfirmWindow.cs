@@ -5,13 +5,15 @@ public sealed class SDeleteUserConfirmWindow : SDialog<SDeleteUserConfirmWindow,
 {
     private const string Word = "DELETE";
 
+    private UiCommand delete = null!;
+
     public static bool IsConfirmed(string aTyped) => aTyped.ToUpper(System.Globalization.CultureInfo.CurrentCulture) == Word;
 
     protected override void OnCreate()
     {
         base.OnCreate();
         UI.m_inputDelete.Changed += CheckWord;
-        UI.m_buttonDelete.Command = new UiCommand(OnDelete);
+        UI.m_buttonDelete.Command = delete = new UiCommand(OnDelete);
         UI.m_buttonCancel.Command = new UiCommand(() =>
         {
             Hide();
@@ -25,7 +27,7 @@ public sealed class SDeleteUserConfirmWindow : SDialog<SDeleteUserConfirmWindow,
         CheckWord();
     }
 
-    private void CheckWord() => UI.m_buttonDelete.Enabled = IsConfirmed(UI.m_inputDelete.Text);
+    private void CheckWord() => delete.IsAllowed = IsConfirmed(UI.m_inputDelete.Text);
 
     private async Task OnDelete()
     {

@@ -5,6 +5,8 @@ public sealed class SFeedBackWindow : SDialog<SFeedBackWindow, SUIFeedBack>
 {
     private const float Pull = 90;
     private readonly List<SFeedBackItemView> items = [];
+    private UiCommand send = null!;
+    private int latest;
     private bool isPulled;
 
     private static SFeedback Client => SFeedback.Inst;
@@ -15,7 +17,7 @@ public sealed class SFeedBackWindow : SDialog<SFeedBackWindow, SUIFeedBack>
         // The start screen leads here, too.
         LieOnTop();
         UI.m_buttonClose.Command = new UiCommand(Hide);
-        UI.m_buttonSend.Command = new UiCommand(OnSend);
+        UI.m_buttonSend.Command = send = new UiCommand(OnSend);
         UI.m_scrollRect.DragEnded += OnScrollViewEnd;
     }
 
@@ -28,12 +30,17 @@ public sealed class SFeedBackWindow : SDialog<SFeedBackWindow, SUIFeedBack>
     protected override void OnClose() => Client.OnNewMessages -= OnNewMessages;
 
     // The login may come while the window is open.
-    protected override void OnSecond() => UI.m_buttonSend.Enabled = Client.Logged;
+    protected override void OnSecond() => send.IsAllowed = Client.Logged;
 
-    private void OnNewMessages(int aNewMessageCount) => Fill();
+    /// <summary>Who reads further up is left there until there is something new.</summary>
+    private void OnNewMessages(int aNewMessageCount)
+    {
+        if (Client.LatestMessageUid != latest) Fill();
+    }
 
     private void Fill()
     {
+        latest = Client.LatestMessageUid;
         if (Client.NewMessageCount > 0) Client.MarkAsRead();
         var messages = Client.Messages;
         while (items.Count < messages.Count)
