@@ -29,6 +29,7 @@ void Play()
     EmbeddedServer? server = null;
     try
     {
+        Prepare();
         using var window = new EngineGame(host, Start) { Trial = trial };
         if (EngineGame.IsUnseen) application.Fail(SLastWord.NoScreen);
         else window.Run();
@@ -43,7 +44,15 @@ void Play()
         server?.Dispose();
     }
 
-    // Nothing runs beside the opening of the window: it would only hold it up.
+    // What takes long at its first use and nobody sees: the player's keys, and the messages with their hundreds of types.
+    // More would hold up the opening of the window.
+    void Prepare()
+    {
+        Task.Run(static () => SDefine.CUID).Forget();
+        var content = new WorldContent(host.Folders);
+        Task.Run(() => (content.Server, content.Game)).Forget();
+    }
+
     void Start()
     {
         Task.Run(SUICtl.Prepare).Forget();

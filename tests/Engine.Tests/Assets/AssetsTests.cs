@@ -37,6 +37,25 @@ public sealed class AssetsTests
         Assert.True(Assets.Current.HasPixels("people"));
     });
 
+    /// <summary>What comes first is smaller than what a large window is to have.</summary>
+    [Fact]
+    public void PicturesThatAreHalfThereCanBeHadAtOnce() => Play(static (test, _) =>
+    {
+        for (var frames = 0; frames < 40; frames++)
+        {
+            Assets.Current.Release("album");
+            Assets.Current.Preload("album").Forget();
+            for (var i = 0; i < frames; i++)
+            {
+                test.Frames(1);
+                Thread.Yield();
+            }
+            Assets.Current.LoadNow("album");
+            Assert.True(Assets.Current.HasPixels("album"));
+            if (frames > 3) frames += 8;
+        }
+    });
+
     [Fact]
     public void AMissingPictureIsSeenAndNamedOnce() => Play(static (test, _) =>
     {
