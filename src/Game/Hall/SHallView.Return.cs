@@ -111,6 +111,8 @@ public sealed partial class SHallView
             // It may have led to another page.
             if (GetPageIndex() != SHallPages.Main) return;
         }
+        // What was won arrives before anything else asks for attention.
+        while (SViewCtl.gainItemManage.IsFlying) await Delay(GuidePause);
         // Who has opened something meanwhile is not interrupted.
         if (next != null && !SClientCfg.Inst.isPlaySeasonDaily && Flow.IsHallAlone) GuideEventShow();
     }

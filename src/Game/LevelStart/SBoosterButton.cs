@@ -60,7 +60,7 @@ public sealed class SBoosterButton
 
     private void Show()
     {
-        button.m_islock.Set(state == EBoosterState.Locked);
+        button.m_islock.SelectedPage = state switch { EBoosterState.Locked => "locked", EBoosterState.Gift => "gift", _ => "open" };
         button.m_isbuff.Set(state == EBoosterState.Limitless);
         button.m_isadd.Set(state == EBoosterState.None);
         button.m_isselect.Set(chosen);

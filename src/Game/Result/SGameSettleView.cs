@@ -49,6 +49,7 @@ public sealed class SGameSettleView : SScreen<SUILevelRetry>
     {
         cardChange.Refresh(playLv, true);
         timeAdd.Refresh(playLv, true);
+        UI.m_textSelect.Visible = cardChange.IsOpen || timeAdd.IsOpen;
         UI.m_textLives.Text = SPlayer.Inst.IsBuffActivate(EBuffId.LifeLimitless) ? "∞"
             : SLocalization.Inst.GetFormattedText("gamesettle.left", SPlayer.Inst.Life);
     }

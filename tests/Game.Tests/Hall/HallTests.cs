@@ -197,6 +197,14 @@ public sealed class HallTests
     });
 
     [Fact]
+    public void What_was_won_lands_before_the_hall_asks_for_anything() => Play(30, static play =>
+    {
+        var flight = SViewCtl.gainItemManage.addHallGainRewards([new SRewardCoin(300)], new Vector2(540, 1000));
+        play.WaitFor("buttonSuemit");
+        Assert.True(flight.IsCompleted);
+    }, rated: false);
+
+    [Fact]
     public void Who_likes_the_game_is_led_to_the_store_and_never_asked_again() => Play(30, static play =>
     {
         play.WaitFor("buttonSuemit");
