@@ -45,9 +45,17 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
 
     public int LatestMessageUid => Initialized && Messages.Count > 0 ? Messages[^1].uid : -1;
 
-    /// <summary>Answers that the player has not read.</summary>
-    public int NewMessageCount => !Initialized ? 0
-        : Messages.AsEnumerable().Reverse().TakeWhile(message => message.uid > ReadedMessageUid).Count(static message => message.type == SFeedbackMessage.FromSupport);
+    /// <summary>Answers that the player has not read. Badges ask for it once a second.</summary>
+    public int NewMessageCount
+    {
+        get
+        {
+            var answers = 0;
+            for (var i = Messages.Count - 1; Initialized && i >= 0 && Messages[i].uid > ReadedMessageUid; i--)
+                if (Messages[i].type == SFeedbackMessage.FromSupport) answers++;
+            return answers;
+        }
+    }
 
     // Issued at each login, and never written anywhere.
     private string ClientKey { get; set; } = "";

@@ -225,12 +225,15 @@ public sealed class Painter : IDisposable
         var (across, down) = (thing.Width / picture.Size.X, thing.Height / picture.Size.Y);
         var drawn = slice.Top + slice.Bottom == 0 ? down : slice.Left + slice.Right == 0 ? across : MathF.Min(1, MathF.Min(across, down));
         slice = slice.Times(drawn);
-        var area = thing.Grow(picture.Air.Times(drawn));
+        var air = picture.Air.Times(drawn);
         var source = picture.Source;
         var whole = new Vector2(picture.Size.X + picture.Air.Left + picture.Air.Right, picture.Size.Y + picture.Air.Top + picture.Air.Bottom);
         var (pixelsX, pixelsY) = (source.Width / whole.X, source.Height / whole.Y);
-        // Borders that don't fit shrink together, so that a small button keeps its round corners.
-        var fit = MathF.Min(1, MathF.Min(Fit(area.Width, slice.Left + slice.Right), Fit(area.Height, slice.Top + slice.Bottom)));
+        // Borders that don't fit shrink together, so that a small button keeps its round corners. Their air shrinks with them.
+        var fit = MathF.Min(1, MathF.Min(Fit(thing.Width, slice.Left + slice.Right - air.Left - air.Right),
+            Fit(thing.Height, slice.Top + slice.Bottom - air.Top - air.Bottom)));
+        var (fitX, fitY) = (slice.Left + slice.Right > 0 ? fit : 1, slice.Top + slice.Bottom > 0 ? fit : 1);
+        var area = thing.Grow(new Insets(air.Left * fitX, air.Top * fitY, air.Right * fitX, air.Bottom * fitY));
         ReadOnlySpan<float> x = [area.X, area.X + slice.Left * fit, area.Right - slice.Right * fit, area.Right];
         ReadOnlySpan<float> y = [area.Y, area.Y + slice.Top * fit, area.Bottom - slice.Bottom * fit, area.Bottom];
         var cut = picture.Slice;

@@ -10,6 +10,7 @@ public sealed class SLocalSignIn : IPlatformSignIn
 {
     private const string FileName = "accounts.json";
     private const int Most = 4;
+    private const float RowHeight = 148;
 
     private static readonly string[] names = ["Robin", "Kim", "Sascha", "Alex"];
 
@@ -31,9 +32,12 @@ public sealed class SLocalSignIn : IPlatformSignIn
                 var row = SUIPlatformAccount.CreateInstance()!;
                 row.m_textName.Text = known.Name;
                 row.m_button.Click += () => answer(known);
-                ui.m_accounts.Add(row);
+                ui.m_accounts.Insert(ui.m_accounts.Children.Count - 1, row);
             }
             ui.m_buttonNew.Visible = accounts.Count < Most;
+            var spare = (Most - Math.Min(accounts.Count + 1, Most)) * RowHeight;
+            ui.m_box.Height -= spare;
+            ui.m_box.Y += spare / 2;
             ui.m_buttonNew.Click += () => answer(New());
             ui.m_buttonClose.Click += () => answer(null);
         });

@@ -29,16 +29,14 @@ public sealed class SSettingView : SScreen<SUISettings>
         UI.m_buttonDebug.Visible = STester.Inst.EnableTester;
         UI.m_id.Text = $"ID:{SPlayer.Inst.AccountId}({SPlayer.Inst.Group})";
         UI.m_version.Text = $"Ver:{SMain.Version}";
-        ChangeFeedbackTip(SFeedback.Inst.NewMessageCount);
-        SFeedback.Inst.OnNewMessages += ChangeFeedbackTip;
         UI.m_show.Play().Forget();
     }
 
-    protected internal override void OnHide() => SFeedback.Inst.OnNewMessages -= ChangeFeedbackTip;
-
-    private void ChangeFeedbackTip(int aNewMessageCount)
+    /// <summary>Answers come and are read while the settings stand behind the help desk.</summary>
+    protected override void OnSecond()
     {
-        UI.m_supportBadge.Visible = aNewMessageCount > 0;
-        UI.m_supportBadge.Text = $"{aNewMessageCount}";
+        var answers = SFeedback.Inst.NewMessageCount;
+        UI.m_supportBadge.Visible = answers > 0;
+        UI.m_supportBadge.Text = $"{answers}";
     }
 }

@@ -12,6 +12,7 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
     private const int AskEvery = 5;
 
     private SRowList<SCupRow, SUICupRow> rows = null!;
+    private Task asking = Task.CompletedTask;
     private int asked;
     private int step;
 
@@ -37,7 +38,7 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
         step = 0;
         Build();
         List.ScrollToItem(Math.Max(rows.Rows.ToList().FindIndex(static row => row.IsOwn), 0), 0);
-        Load().Forget();
+        Ask();
         aContest.ShowHelpOnce();
     }
 
@@ -45,10 +46,18 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
     {
         if (Cup.Group is not { } group) return;
         UI.m_textTime.Text = SContest.TimeLeft(group.EndAt);
-        if (!group.IsEnded || UI.m_state.SelectedIndex == 1) return;
-        // The last ranking may have come without being asked for here.
-        if (group.IsClaimable) Build();
-        else if (++asked % AskEvery == 0) Load().Forget();
+        if (UI.m_state.SelectedIndex == 1) return;
+        // The first and the last ranking may have come without being asked for here.
+        if (group.IsClaimable || rows.Rows.Count == 0 && group.Members.Count > 0) Build();
+        // There is none before the server has heard of the player's first win.
+        else if (group.Members.Count == 0 || group.IsEnded && ++asked % AskEvery == 0) Ask();
+    }
+
+    private void Ask()
+    {
+        if (!asking.IsCompleted) return;
+        asking = Load();
+        asking.Forget();
     }
 
     private async Task Load()

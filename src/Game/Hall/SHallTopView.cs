@@ -76,18 +76,14 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
     {
         ChangeHead();
         Player.PropertyChanged += OnPlayerChanged;
-        OnNewFeedbackMessages(SFeedback.Inst.NewMessageCount);
-        SFeedback.Inst.OnNewMessages += OnNewFeedbackMessages;
     }
 
-    protected internal override void OnHide()
-    {
-        Player.PropertyChanged -= OnPlayerChanged;
-        SFeedback.Inst.OnNewMessages -= OnNewFeedbackMessages;
-    }
+    protected internal override void OnHide() => Player.PropertyChanged -= OnPlayerChanged;
 
     protected override void OnSecond()
     {
+        // What has been read meanwhile is not announced.
+        OnNewFeedbackMessages(SFeedback.Inst.NewMessageCount);
         if (Flow.IsHallAtRest) Model.Init();
         else Model.Follow();
         ShowLives();

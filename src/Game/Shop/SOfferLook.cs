@@ -11,18 +11,24 @@ internal static class SOfferLook
     /// <summary>The price of the beginner bundle is said to be low, whatever it is.</summary>
     public static string Discount => SLocalization.Inst.GetFormattedText("mall.off", 80);
 
+    /// <summary>What is sold beside the catalogue of offers.</summary>
+    private static (string Sku, string Title, string Icon)[] Passes =>
+    [
+        (SGameConfig.Inst.NoAdEventConfig.Sku, "viplong.s.shop.info", NoAdsIcon),
+        (SGameConfig.Inst.VipPassEventConfig.Sku, "vip.s.title", "icons/events/vip"),
+        (SGameConfig.Inst.PassEventConfig.PremiumSku, "passevent.title", "icons/events/pass"),
+    ];
+
     public static string Icon(SPurchaseConfig? aOffer) => $"icons/icons/{(aOffer is { Icon.Length: > 0 } ? aOffer.Icon : DefaultIcon)}";
 
-    /// <summary>What a product is called: by the pass or pack that it is, by its offer, or by the coins that it brings.</summary>
-    public static string Name(string aSku)
+    /// <summary>A product's picture and what it is called: by the pass that it is, by its offer, or by the coins that it brings.</summary>
+    public static (string Icon, string Name) Of(string aSku)
     {
-        var config = SGameConfig.Inst;
-        if (aSku == config.NoAdEventConfig.Sku) return Text("viplong.s.shop.info");
-        if (aSku == config.VipPassEventConfig.Sku) return Text("vip.s.title");
-        if (aSku == config.PassEventConfig.PremiumSku) return Text("passevent.title");
+        if (Passes.FirstOrDefault(pass => pass.Sku == aSku) is { Icon.Length: > 0 } pass) return (pass.Icon, Text(pass.Title));
         var offer = SPurchaseMgr.Inst.FindSku(aSku);
-        if (offer is { Config.IsPack: true }) return Text($"pruchase.{offer.Uid}.desc");
-        return offer?.Config.Rewards.FirstOrDefault(reward => reward.IsCoin)?.Amount.ToString("N0", CultureInfo.InvariantCulture) ?? "";
+        var name = offer is { Config.IsPack: true } ? Text($"pruchase.{offer.Uid}.desc")
+            : offer?.Config.Rewards.FirstOrDefault(reward => reward.IsCoin)?.Amount.ToString("N0", CultureInfo.InvariantCulture);
+        return (Icon(offer?.Config), name ?? "");
     }
 
     /// <summary>How much of a reward: "x3", or for how long.</summary>

@@ -16,6 +16,7 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
     private const int CloseDelay = 1000;
     private const float FadeSeconds = 0.2f;
     private const float FlySeconds = 0.3f;
+    private const float CellSide = 156, TrayEdge = 60;
 
     /// <summary>Where so many cells lie, upwards from the middle of the tray.</summary>
     private static readonly Vector2[][] places =
@@ -40,6 +41,7 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
         Counters.Await(aPackage.Rewards.Where(static reward => reward.IsCoin).Sum(static reward => reward.Amount));
         ShowCounters();
         aUi.m_goButtonPlay.Text = SLocalization.Inst.GetFormattedText("hall.level", SPlayer.Inst.ShowLv);
+        SpreadTray(Math.Min(aPackage.Rewards.Count, places.Length));
         aUi.ClipSet!.Play("Show").Forget();
         await aHost.Delay(ShowDelay);
         var hasPacks = aPackage.HaveCardPackage;
@@ -58,8 +60,18 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
 
     private static bool IsCard(SReward reward) => reward.IsThemeCard || reward.IsThemeCardPacakge;
 
+    /// <summary>The tray holds so many cells with an edge around them.</summary>
+    private void SpreadTray(int count)
+    {
+        var (low, high) = (places[count - 1].Aggregate(Vector2.Min), places[count - 1].Aggregate(Vector2.Max));
+        var size = high - low + new Vector2(CellSide + 2 * TrayEdge);
+        aUi.m_shelf.SetSize(size.X, size.Y);
+        aUi.m_shelf.SetPosition(aUi.m_cells.X + (low.X + high.X - size.X) / 2, aUi.m_cells.Y - (low.Y + high.Y + size.Y) / 2);
+    }
+
     private void LayOut(SReward[] rewards)
     {
+        SpreadTray(rewards.Length);
         while (cells.Count < rewards.Length)
         {
             cells.Add(SUIMallReward.CreateInstance()!);

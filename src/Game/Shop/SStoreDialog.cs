@@ -6,9 +6,7 @@ internal static class SStoreDialog
     public static Task<EStoreAnswer> Ask(StoreProduct aProduct)
     {
         var ui = SUIStore.CreateInstance()!;
-        var offer = SPurchaseMgr.Inst.FindSku(aProduct.Sku);
-        ui.m_imageIcon.Picture = SOfferLook.Icon(offer?.Config);
-        ui.m_textName.Text = SOfferLook.Name(aProduct.Sku);
+        (ui.m_imageIcon.Picture, ui.m_textName.Text) = SOfferLook.Of(aProduct.Sku);
         ui.m_textPrice.Text = aProduct.LocalizedPrice;
         return SOnTop.Ask(ui, EStoreAnswer.Cancelled, answer =>
         {

@@ -6,6 +6,7 @@ public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, S
     private const int PerLine = 3;
 
     private readonly List<SVipPassEventItem> goDayList = [];
+    private int today;
 
     private static SVipPassEvent Pass => SVipPassEvent.Inst;
 
@@ -18,13 +19,24 @@ public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, S
     protected override void OnBeforeShow()
     {
         if (goDayList.Count != Pass.Config.DayCount) MakeDays(Pass.Config.DayCount);
-        foreach (var day in goDayList) day.Refresh();
+        ShowDays();
     }
 
-    /// <summary>Days that nobody has fetched outlast the pass.</summary>
-    protected override void OnSecond() => UI.m_textTime.Text = Pass.EndAt > STime.ServerNowAt()
-        ? SLocalization.Inst.GetFormattedText("vip.time", Math.Min(Pass.CurrentDayIndex() + 1, Pass.Config.DayCount))
-        : SLocalization.Inst.GetText("event.finish");
+    protected override void OnSecond()
+    {
+        // Midnight brings the next gift.
+        if (today != Pass.CurrentDayIndex()) ShowDays();
+        // Days that nobody has fetched outlast the pass.
+        UI.m_textTime.Text = Pass.EndAt > STime.ServerNowAt()
+            ? SLocalization.Inst.GetFormattedText("vip.time", Math.Min(today + 1, Pass.Config.DayCount))
+            : SLocalization.Inst.GetText("event.finish");
+    }
+
+    private void ShowDays()
+    {
+        today = Pass.CurrentDayIndex();
+        foreach (var day in goDayList) day.Refresh();
+    }
 
     private void MakeDays(int count)
     {

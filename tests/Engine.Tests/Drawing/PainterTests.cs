@@ -40,6 +40,19 @@ public sealed class PainterTests
     }
 
     [Fact]
+    public void A_picture_narrower_than_its_borders_stays_in_its_place()
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        var pixels = Pixels(test, static painter =>
+        {
+            painter.Fill(new Rect(0, 0, 1080, 2160), Ground);
+            painter.Draw(Assets.Current.PictureNow("ui/bar_fill_yellow"), new Rect(200, 200, 30, 50));
+        });
+        Assert.Equal((Ground, Ground), (pixels(196, 225), pixels(234, 225)));
+        Assert.True(pixels(215, 225).R > 200);
+    }
+
+    [Fact]
     public void Beside_the_screen_the_place_goes_on_mirrored_and_darker()
     {
         using var test = new TestHost(packaged: PackedContent.Folder);

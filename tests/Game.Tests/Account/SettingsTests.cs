@@ -47,6 +47,20 @@ public sealed class SettingsTests
         Assert.NotNull(play.Find("buttonPlay"));
     }, lv: 12, online: true, player: static player => (player.Status, player.DeleteAt) = ((int)SPlayerStatus.Deleting, TestHost.Start.AddDays(9).ToUnixTimeSeconds()));
 
+    [Fact]
+    public void An_answer_that_has_been_read_is_no_longer_announced() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        play.WaitFor("goFeedTip");
+        play.Driver.Tap("buttonSetting");
+        play.WaitFor("supportBadge");
+        play.Driver.Tap("support");
+        play.Driver.Tap("buttonSend");
+        play.Driver.Tap("buttonClose");
+        play.Driver.Pass(1.5);
+        Assert.False(play.Shows("supportBadge") || play.Shows("goFeedTip"));
+    }, lv: 12, online: true);
+
     [Theory]
     [InlineData("DELETE", true)]
     [InlineData("delEte", true)]

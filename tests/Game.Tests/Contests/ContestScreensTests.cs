@@ -86,6 +86,22 @@ public sealed class ContestScreensTests
         play.Driver.WaitFor(static () => !Flow.uiPurchaseClaim.Active, "the hall");
     });
 
+    /// <summary>Nobody has to open it again to see whom they compete with.</summary>
+    [Fact]
+    public void A_cup_opened_right_after_the_first_win_finds_its_ranking() => Play(static play =>
+    {
+        play.Driver.Tap("buttonStarRanking");
+        play.Driver.Tap("buttonStart");
+        play.Driver.WaitFor(() => play.Find("btn_close") != null, "the window before a level");
+        play.Driver.Pass(1);
+        play.Driver.Tap("btn_close");
+        play.Driver.Pass(1);
+        Wins.Win();
+        play.Driver.Tap("buttonStarRanking");
+        Assert.True(Flow.uiStarRankingEventShow.Active && !play.Shows("buttonBox"));
+        play.WaitFor("buttonBox");
+    });
+
     [Fact]
     public void The_bird_climbs_the_tower_and_gifts_are_taken_on_the_way() => Play(static play =>
     {

@@ -32,8 +32,8 @@ public class UiProgressBar : UiLabel
         }
     }
 
-    /// <summary>The least width at which the fill still looks like one.</summary>
-    public float LeastFill { get; set; } = 40;
+    /// <summary>The least width at which the fill still looks like one. It is never narrower than high: its ends are round.</summary>
+    public float LeastFill { get; set; }
 
     /// <summary>What the title says of value and end, such as "{0}/{1}"; null: whoever sets the value writes it.</summary>
     public string? Tells { get; set; }
@@ -57,7 +57,7 @@ public class UiProgressBar : UiLabel
             if ((bar = Find("bar")) == null) return;
             margin = Width - bar.Width;
         }
-        bar.Width = Part <= 0 ? 0 : MathF.Max(LeastFill, (Width - margin) * Part);
+        bar.Width = Part <= 0 ? 0 : MathF.Max(MathF.Max(LeastFill, bar.Height), (Width - margin) * Part);
         bar.Visible = Part > 0;
     }
 
