@@ -90,7 +90,7 @@ public sealed class SRankingView : SScreen<SUIRanking>
     {
         var left = endAt - STime.ServerNowAt();
         UI.m_textTime.Visible = UI.m_textGlobalTime.Visible = endAt != 0;
-        UI.m_textTime.Text = SViewCtl.GetFormatBuffTime((int)left);
+        UI.m_textTime.Text = SContest.TimeLeft(endAt);
         UI.m_textGlobalTime.Text = SLocalization.Inst.GetFormattedText("ranking.time", FormatTime(left));
         // The connection is back, or a new season has begun.
         if (Player.Connected && (UI.m_notice.SelectedPage == "offline" || endAt != 0 && left < 0 && !isLast)) Refresh();
