@@ -88,12 +88,17 @@ public sealed class SRankingView : SScreen<SUIRanking>
 
     protected override void OnSecond()
     {
+        ShowTime();
+        // The connection is back, or a new season has begun.
+        if (Player.Connected && (UI.m_notice.SelectedPage == "offline" || endAt != 0 && endAt < STime.ServerNowAt() && !isLast)) Refresh();
+    }
+
+    private void ShowTime()
+    {
         var left = endAt - STime.ServerNowAt();
         UI.m_textTime.Visible = UI.m_textGlobalTime.Visible = endAt != 0;
         UI.m_textTime.Text = SContest.TimeLeft(endAt);
         UI.m_textGlobalTime.Text = SLocalization.Inst.GetFormattedText("ranking.time", FormatTime(left));
-        // The connection is back, or a new season has begun.
-        if (Player.Connected && (UI.m_notice.SelectedPage == "offline" || endAt != 0 && left < 0 && !isLast)) Refresh();
     }
 
     /// <summary>The player turns to the page. Who has not chosen a name yet is asked for one.</summary>
@@ -161,6 +166,7 @@ public sealed class SRankingView : SScreen<SUIRanking>
     {
         endAt = seasonEnd;
         UI.m_notice.SelectedPage = count > 0 ? "none" : Player.Connected ? "empty" : "offline";
-        OnSecond();
+        // Whatever is still missing, the next second asks for: here, an old answer would ask for itself without end.
+        ShowTime();
     }
 }

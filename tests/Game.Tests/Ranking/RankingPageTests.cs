@@ -47,6 +47,22 @@ public sealed class RankingPageTests
     }, lv: 30, online: true);
 
     [Fact]
+    public void A_season_may_end_while_the_player_looks_at_it() => GamePlay.Run(static play =>
+    {
+        Open(play);
+        var ranking = play.Test.Run(SPlayerStarRanking.Current);
+        var season = ranking.Uid;
+        play.Test.Clock.Shift(TimeSpan.FromSeconds(ranking.EndAt - STime.ServerNowAt() - 20));
+        play.Driver.Tap("toggleTeams");
+        play.Driver.Tap("togglePlayers");
+        play.Driver.WaitFor(() => STime.ServerNowAt() > ranking.EndAt + 3, "the end");
+        Assert.Equal(season, ranking.Uid);
+        // What the game has just asked the server it doesn't ask again at once.
+        play.Driver.WaitFor(() => ranking.Uid != season, "the new season", 90);
+        Assert.True(play.Shows("textTime"));
+    }, lv: 30, online: true);
+
+    [Fact]
     public void Without_a_connection_the_page_says_so_and_stays_alive() => GamePlay.Run(static play =>
     {
         play.WaitFor("buttonPlay");
