@@ -35,6 +35,14 @@ public sealed class STask
     public static Task WaitForEndOfFrame(bool cancelImmediately = true) =>
         SHost.Current.Loop.DelayFrame(0, EFrameTiming.EndOfFrame, CancelSource.Token, cancelImmediately);
 
+    /// <summary>
+    /// Waits for what the player or a server decides. When the run ends first, what stands after the wait is dropped: it must not
+    /// go on in the next one.
+    /// </summary>
+    public static Task While(Task aWork) => aWork.WaitAsync(CancelSource.Token);
+
+    public static Task<T> While<T>(Task<T> aWork) => aWork.WaitAsync(CancelSource.Token);
+
     public static Task WhenAll(IEnumerable<Task> tasks) => Task.WhenAll(tasks);
 
     private sealed class Shared

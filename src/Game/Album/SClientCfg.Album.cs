@@ -17,7 +17,7 @@ public sealed partial class SClientCfg
         if (aRewardPackage.CardRewards.Count > 0)
         {
             var window = SThemeCollectOpenPacakgeWindow.Inst;
-            await window.PlayThemeReward(aRewardPackage.CardPackageRewards);
+            await STask.While(window.PlayThemeReward(aRewardPackage.CardPackageRewards));
             // A restart has taken the hall away, too.
             if (window.Dismissed) return;
         }

@@ -94,7 +94,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         _ = Tweens.Fade(btnSend.m_shade, 1, ShadeSeconds).Delay(ShadeDelay);
         try
         {
-            return await aRequest;
+            return await STask.While(aRequest);
         }
         finally
         {

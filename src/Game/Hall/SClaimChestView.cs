@@ -28,7 +28,7 @@ public sealed class SClaimChestView : SScreen<SUIClaimChest>
         root.Hide();
         view.SetViewData(aRewardPackage, aTitle);
         root.Show();
-        return view.closed.Task;
+        return STask.While(view.closed.Task);
     }
 
     public void SetViewData(SRewardPackage aRewardPackage, string aTitle)

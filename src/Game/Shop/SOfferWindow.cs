@@ -39,9 +39,9 @@ public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>
             var showing = window.Show(false);
             var answer = window.opening = new(TaskCreationOptions.RunContinuationsAsynchronously);
             await showing;
-            return await answer.Task;
+            return await STask.While(answer.Task);
         }
-        catch (Exception e)
+        catch (Exception e) when (e is not OperationCanceledException)
         {
             logger.Error("An offer could not be shown.", e);
             return EOfferEnd.Closed;

@@ -18,7 +18,7 @@ public sealed class SPurchaseClaimView : SScreen<SUIPurchaseClaim>
         root.Hide();
         view.SetRewards(aRewardPackage);
         root.Show();
-        return view.closed.Task;
+        return STask.While(view.closed.Task);
     }
 
     public void SetRewards(SRewardPackage aRewardPackage) => package = aRewardPackage;

@@ -15,7 +15,7 @@ public sealed class SPurchaseClaimWindow : SDialog<SPurchaseClaimWindow, SUIPurc
         var window = Inst;
         window.SetRewards(aRewardPackage);
         await window.Show(false);
-        await window.closed.Task;
+        await STask.While(window.closed.Task);
     }
 
     public void SetRewards(SRewardPackage aRewardPackage) => package = aRewardPackage;

@@ -61,5 +61,7 @@ public sealed partial class SLauncherCtl
     {
         gameOver = true;
         road.CancelTask();
+        // Before any screen goes: to whoever waits for one, its end would look like an answer.
+        STask.Dispose();
     }
 }

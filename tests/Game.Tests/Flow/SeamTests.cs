@@ -1,6 +1,7 @@
 using Harbor.Pbs;
 using Quill.Common;
 using Tern.Driver;
+using Tern.Engine.Ui;
 using tern.Game;
 using Tern.Pbs;
 
@@ -76,6 +77,27 @@ public sealed class SeamTests
         play.EnterLevel();
         play.Driver.Run(static () => SLauncherCtl.Inst!.RestartGame());
         play.EnterLevel();
+        Assert.Empty(play.Test.Log.Errors);
+    }, lv: 21);
+
+    [Fact]
+    public void A_restart_during_an_ad_drops_the_way_that_led_past_it() => GamePlay.Run(static play =>
+    {
+        SLocalServices.Use();
+        play.EnterLevel();
+        SGame.Inst.ToWin().Forget();
+        play.WaitFor("buttonClose");
+        play.Driver.Pass(3);
+        play.Driver.Tap("buttonClose");
+        play.WaitFor("rewardList");
+        play.Driver.Pass(1);
+        play.Driver.Tap("buttonClose");
+        play.Driver.WaitFor(static () => UiRoot.Current.Children.OfType<SUIAd>().Any(), "the ad");
+        play.Driver.Run(static () => SLauncherCtl.Inst!.RestartGame());
+        play.WaitFor("buttonPlay");
+        play.Driver.WaitFor(static () => !UiRoot.Current.Children.OfType<SUIAd>().Any(), "the end of the ad");
+        play.Driver.Pass(2);
+        Assert.False(play.Shows("btn_start"));
         Assert.Empty(play.Test.Log.Errors);
     }, lv: 21);
 
