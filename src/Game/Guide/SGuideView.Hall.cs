@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace tern.Game;
 
 // The guides of the hall. Each points at the button of its feature, which stays where it is and alone takes touches; a press
@@ -55,7 +57,29 @@ public sealed partial class SGuideView
             return;
         }
         isEvent = guide.IsEvent;
-        Point(target, guide.Text, guide.EndsByReading, Edge);
-        UI.TapHand(target.ScreenCenter);
+        Follow(guide, target).Forget();
+    }
+
+    /// <summary>
+    /// An event that comes or goes moves the buttons: the light stays on its own. When that has gone, or something else has opened,
+    /// nothing could be pressed through the guide any more.
+    /// </summary>
+    private async Task Follow(HallGuide guide, UiNode target)
+    {
+        // The window that leads here may still be closing.
+        var isFree = false;
+        for (Vector2? lit = null; GetEGuideType() == guide.Kind; await DelayFrame(1))
+        {
+            if (!target.IsOnScreen || isFree && !Flow.IsHallOpen)
+            {
+                End();
+                return;
+            }
+            isFree = Flow.IsHallOpen;
+            if (lit == target.ScreenCenter) continue;
+            lit = target.ScreenCenter;
+            Point(target, guide.Text, guide.EndsByReading, Edge);
+            UI.TapHand(target.ScreenCenter);
+        }
     }
 }

@@ -15,8 +15,11 @@ public sealed partial class SViewCtl
     internal bool IsHallAtRest => !gainItemManage.IsFlying && !HallView.IsReturning && gainRewards.Count == 0 && IsHallAlone;
 
     /// <summary>The player looks at the hall, not at something that has opened over it.</summary>
-    internal bool IsHallAlone => SWindowManager.TotalVisibleCount == 0
-        && roots.TrueForAll(root => !root.Active || root == uiHall || root == uiHallTop || HallPages.Contains(root));
+    internal bool IsHallAlone => IsHallOpen && !uiGuide.Active;
+
+    /// <summary>The same, but for a guide that points at something there.</summary>
+    internal bool IsHallOpen => SWindowManager.TotalVisibleCount == 0
+        && roots.TrueForAll(root => !root.Active || root == uiHall || root == uiHallTop || root == uiGuide || HallPages.Contains(root));
 
     /// <summary>Takes a life that a member of the union has sent; false when it is not there.</summary>
     public bool ClaimFreeLife(string aKey) => SCommandService.Inst.Do(SAccountCommands.ClaimFreeLife, new PbClaimFreeLifeRequest { Key = aKey });

@@ -90,6 +90,32 @@ public sealed class HallTests
     });
 
     [Fact]
+    public void A_guide_goes_with_its_button_and_with_whatever_else_has_opened() => Play(30, static play =>
+    {
+        play.Driver.Pass(1);
+        var guide = SViewCtl.Inst.GuideView;
+        guide.SetData(EGuideType.Racing);
+        play.Driver.Pass(0.5);
+        // Events come and go above it.
+        var (button, above) = (Hall.TargetOf(EGuideType.Racing)!, Hall.TargetOf(EGuideType.StarRanking)!);
+        var place = button.ScreenCenter;
+        above.Visible = !above.Visible;
+        play.Driver.Pass(0.05);
+        Assert.NotEqual(place, button.ScreenCenter);
+        Assert.NotNull(play.Find("buttonRacing"));
+        button.Visible = false;
+        play.Driver.Pass(0.05);
+        Assert.False(guide.GetIsGuiding());
+
+        play.Driver.Pass(1);
+        guide.SetData(EGuideType.Racing);
+        play.Driver.Pass(0.1);
+        SViewCtl.Inst.uiSetting.Show();
+        play.Driver.Pass(0.1);
+        Assert.False(SViewCtl.Inst.uiGuide.Active);
+    });
+
+    [Fact]
     public void A_guide_leaves_the_real_button_in_the_light_and_a_new_one_ends_it() => Play(30, static play =>
     {
         play.Driver.Pass(1);
