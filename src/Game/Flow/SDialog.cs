@@ -19,7 +19,7 @@ public abstract class SDialog<TSelf, TUi> : SWindow
         get
         {
             var holder = Hosts.Current;
-            if (holder.One is not { Dismissed: false }) (holder.One = new TSelf()).Create();
+            if (holder.One is not { IsLeaving: false }) (holder.One = new TSelf()).Create();
             return holder.One;
         }
     }

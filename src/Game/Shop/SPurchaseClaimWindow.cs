@@ -14,6 +14,8 @@ public sealed class SPurchaseClaimWindow : SDialog<SPurchaseClaimWindow, SUIPurc
         if (aRewardPackage.Rewards.Count == 0) return;
         var window = Inst;
         window.SetRewards(aRewardPackage);
+        // What still shows others makes way, and must not take the window along.
+        window.runs++;
         await window.Show(false);
         await STask.While(window.closed.Task);
     }
@@ -32,7 +34,7 @@ public sealed class SPurchaseClaimWindow : SDialog<SPurchaseClaimWindow, SUIPurc
 
     private async Task Present()
     {
-        var run = ++runs;
+        var run = runs;
         try
         {
             await claim.Play(package);

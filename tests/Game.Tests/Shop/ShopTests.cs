@@ -31,6 +31,23 @@ public sealed class ShopTests
         Take(play, "buttonFree", 180);
     }, online: true);
 
+    /// <summary>Two gifts fetched one after the other: the second comes while the first still lies on its tray.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.4)]
+    [InlineData(1.5)]
+    [InlineData(2.6)]
+    public void Goods_that_come_while_others_are_shown_leave_the_hall_free(double later) => GamePlay.Run(play =>
+    {
+        play.EnterHall();
+        var first = SPurchaseClaimWindow.Open(new SRewardPackage([new SRewardCoin(10)]));
+        play.Driver.Pass(later);
+        var second = SPurchaseClaimWindow.Open(new SRewardPackage([new SRewardCoin(20)]));
+        play.Driver.WaitFor(() => first.IsCompleted && second.IsCompleted, "both to be handed over");
+        play.Driver.WaitFor(() => play.Find("buttonPlay") != null, "the hall");
+        Assert.Empty(play.Test.Log.Errors);
+    }, lv: 7);
+
     /// <summary>Cancelled, paid, paid later and without a connection, through the windows of the hall and the shop.</summary>
     [Fact]
     public void Who_buys_everything_once_gets_everything_once() => GamePlay.Run(static play =>

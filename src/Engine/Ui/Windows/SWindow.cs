@@ -75,6 +75,9 @@ public abstract class SWindow : SShowing, IManageable
 
     public bool Dismissed { get; private set; }
 
+    /// <summary>It has been asked to go for good, and cannot be shown any more.</summary>
+    public bool IsLeaving => dismissTransition != null || Dismissed;
+
     public bool Activated
     {
         get => activated;
@@ -144,7 +147,7 @@ public abstract class SWindow : SShowing, IManageable
     /// <summary>Makes the content and joins the manager's stack; once.</summary>
     public void Create()
     {
-        if (dismissTransition != null || Dismissed) throw new ObjectDisposedException($"{UIPackageName}.{UIName}");
+        if (IsLeaving) throw new ObjectDisposedException($"{UIPackageName}.{UIName}");
         if (Created) return;
         State = SWindowState.CREATE_BEGIN;
         OnInit();
@@ -385,7 +388,7 @@ public abstract class SWindow : SShowing, IManageable
 
     private void CheckAlive()
     {
-        if (dismissTransition != null || Dismissed) throw Destroyed();
+        if (IsLeaving) throw Destroyed();
     }
 
     private static InvalidOperationException Destroyed() => new("The window has been destroyed");

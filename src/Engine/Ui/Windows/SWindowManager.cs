@@ -87,19 +87,22 @@ public class SWindowManager : SceneComponent, IWindowManager
     public virtual void Add(IWindow window)
     {
         ArgumentNullException.ThrowIfNull(window);
-        if (!windows.Contains(window)) windows.Add(window);
+        if (windows.Contains(window)) return;
+        windows.Add(window);
+        window.StateChanged += Tell;
     }
 
     public virtual bool Remove(IWindow window)
     {
         ArgumentNullException.ThrowIfNull(window);
+        window.StateChanged -= Tell;
         return windows.Remove(window);
     }
 
     public virtual IWindow RemoveAt(int index)
     {
         var window = windows[Checked(index)];
-        windows.RemoveAt(index);
+        Remove(window);
         return window;
     }
 
@@ -166,14 +169,19 @@ public class SWindowManager : SceneComponent, IWindowManager
             {
                 MoveToIndex(window, transition.Layer);
                 PutBelow(window, transition.Layer - 1);
-                OnWindowShow?.Invoke();
             }
             else
             {
                 MoveToLast(window);
-                OnWindowClose?.Invoke();
             }
         });
+    }
+
+    /// <summary>Not every window leaves on request: one that is shown anew goes first, and may then never come back.</summary>
+    private static void Tell(object? sender, SWindowStateEventArgs change)
+    {
+        if (change.State == SWindowState.VISIBLE) OnWindowShow?.Invoke();
+        else if (change.State == SWindowState.INVISIBLE) OnWindowClose?.Invoke();
     }
 
     /// <summary>On the screen too, a window lies under those above it in the stack.</summary>
