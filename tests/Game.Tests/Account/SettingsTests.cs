@@ -48,6 +48,20 @@ public sealed class SettingsTests
     }, lv: 12, online: true, player: static player => (player.Status, player.DeleteAt) = ((int)SPlayerStatus.Deleting, TestHost.Start.AddDays(9).ToUnixTimeSeconds()));
 
     [Fact]
+    public void Sounds_and_music_are_turned_off_and_on_by_their_switches() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        SViewCtl.Inst.uiSetting.Show();
+        play.Driver.Pass(0.5);
+        foreach (var isOff in new[] { true, false })
+        {
+            play.Driver.Tap(new System.Numerics.Vector2(852, 510));
+            play.Driver.Tap(new System.Numerics.Vector2(852, 664));
+            Assert.Equal((isOff, isOff), (SSoundSetting.Inst.SoundMute, SSoundSetting.Inst.BgmMute));
+        }
+    }, lv: 12);
+
+    [Fact]
     public void An_answer_that_has_been_read_is_no_longer_announced() => GamePlay.Run(static play =>
     {
         play.EnterHall();

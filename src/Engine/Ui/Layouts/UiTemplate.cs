@@ -54,7 +54,12 @@ internal sealed class UiTemplate(string package, XElement layout)
         component.IsUnit = true;
         UiAttributes.Apply(component, layout);
         AddParts(component, layout, named);
-        if (component is UiButton button) AddFace(button, layout);
+        if (component is UiButton button)
+        {
+            // Made from a class of its own, it does not know yet which kind it is.
+            button.IsToggle = layout.Name.LocalName == "toggle";
+            AddFace(button, layout);
+        }
         if (layout.Element("page") != null)
         {
             AddPages(component, layout, component);
