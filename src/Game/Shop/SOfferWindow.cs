@@ -38,8 +38,12 @@ public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>
             // One that is there already closes first, and that must not answer the new opening.
             var showing = window.Show(false);
             var answer = window.opening = new(TaskCreationOptions.RunContinuationsAsynchronously);
+            var end = STask.CancelSource.Token;
             await showing;
-            return await STask.While(answer.Task);
+            var left = await answer.Task;
+            // The end of the run closes the window, too, and that is no answer.
+            end.ThrowIfCancellationRequested();
+            return left;
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
