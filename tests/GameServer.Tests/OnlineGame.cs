@@ -106,6 +106,8 @@ public sealed class OnlineGame : IDisposable
     /// <summary>Takes what lies on the disks at this moment, as if both sides were switched off now.</summary>
     public string Copy()
     {
+        // What is being written has another name until it is whole.
+        Test.Host.Disk.Finish();
         var copy = Directory.CreateTempSubdirectory("tern-copy-").FullName;
         CopyFolder(Test.Folder, Path.Combine(copy, "game"));
         CopyFolder(world, Path.Combine(copy, "world"));
