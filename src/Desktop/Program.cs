@@ -27,6 +27,7 @@ void Tell(string message)
 void Play()
 {
     EmbeddedServer? server = null;
+    Task keys = Task.CompletedTask;
     try
     {
         Prepare();
@@ -48,13 +49,15 @@ void Play()
     // More would hold up the opening of the window.
     void Prepare()
     {
-        Task.Run(static () => SDefine.CUID).Forget();
+        keys = Task.Run(static () => SDefine.CUID);
         var content = new WorldContent(host.Folders);
         Task.Run(() => (content.Server, content.Game)).Forget();
     }
 
     void Start()
     {
+        // On a slow machine the window may be faster, and preferences belong to one thread at a time.
+        Task.WaitAny(keys);
         Task.Run(SUICtl.Prepare).Forget();
         server = EmbeddedServer.Open(host);
         SLocalServices.Use(DesktopNotifier.Find());
