@@ -31,11 +31,11 @@ internal static class ScenePictures
         Pass(driver, Seconds);
         foreach (var button in stage.Buttons.ToArray())
         {
-            driver.WaitFor(() => button.Enabled, button.Text);
+            driver.WaitFor(() => !button.IsBusy, button.Text);
             button.FireClick();
             Pass(driver, Pause);
         }
-        driver.WaitFor(() => stage.Buttons.All(static button => button.Enabled), "the end of what the buttons do");
+        driver.WaitFor(() => stage.Buttons.All(static button => !button.IsBusy), "the end of what the buttons do");
         return stage;
     }
 

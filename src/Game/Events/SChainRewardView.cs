@@ -25,15 +25,13 @@ public sealed class SChainRewardView(SChainLook aLook) : SScreen<SUIChainReward>
     ];
 
     private readonly UiGate gate = new();
-    private UiCommand[] claims = [];
 
     protected internal override void OnCreate()
     {
         UI.Controller("kind").SelectedPage = aLook.Kind;
         // While one claim runs, the other rests.
-        claims = [new UiCommand(() => Claim(false), gate), new UiCommand(OnAdGain, gate)];
-        UI.m_buttonGain.Command = UI.m_buttonBox.Command = claims[0];
-        UI.m_buttonAdGain.Command = claims[1];
+        UI.m_buttonGain.Command = UI.m_buttonBox.Command = new UiCommand(() => Claim(false), gate);
+        UI.m_buttonAdGain.Command = new UiCommand(OnAdGain, gate);
         UI.m_buttonClose.Command = new UiCommand(Root.Hide, gate);
         UI.ClipSet!.Raised += (operation, _) =>
         {
@@ -54,9 +52,9 @@ public sealed class SChainRewardView(SChainLook aLook) : SScreen<SUIChainReward>
 
     private async Task Open()
     {
-        foreach (var claim in claims) claim.IsAllowed = false;
-        await While(UI.ClipSet!.Play("Wait"));
-        foreach (var claim in claims) claim.IsAllowed = true;
+        // Nothing can be taken out before the chest has landed.
+        await new UiCommand(() => While(UI.ClipSet!.Play("Wait")), gate).Run();
+        if (!Root.Active) return;
         if (aLook.OpenSound is { } sound) SEffSound.Inst.Play(sound);
         await UI.ClipSet!.Play("Open");
     }

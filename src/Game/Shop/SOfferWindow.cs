@@ -108,7 +108,7 @@ public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>
 
     private void ShowSending()
     {
-        var isSending = !BuyButton.Enabled;
+        var isSending = BuyButton.IsBusy;
         BuyButton.m_goSend.Visible = isSending;
         BuyButton.m_goSend.Rotation = (float)(SHost.Current.Loop.Time * Turn % 360);
         BuyButton.m_bg.Tint = isSending ? Pale : Microsoft.Xna.Framework.Color.White;

@@ -160,11 +160,13 @@ public sealed class ToolkitTests
                 throw new InvalidOperationException("broken");
             });
             driver.Tap(new Vector2(200, 670));
-            Assert.False(button.Enabled);
+            // Busy is not locked: it looks as before.
+            Assert.Equal((true, true), (button.IsBusy, button.Enabled));
             driver.Tap(new Vector2(200, 670));
             driver.Pass(1);
-            Assert.True(button.Enabled);
-            Assert.Equal(1, runs);
+            Assert.Equal((false, 1), (button.IsBusy, runs));
+            driver.Tap(new Vector2(200, 670));
+            Assert.Equal(2, runs);
         });
     }
 

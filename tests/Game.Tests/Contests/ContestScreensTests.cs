@@ -47,7 +47,7 @@ public sealed class ContestScreensTests
         SHttp.Carrier = new NoServer();
         play.Driver.Tap("buttonStart");
         play.Driver.Pass(12);
-        Assert.True(Flow.uiRacingEvent.Active && !Flow.uiRacingShow.Active && ((UiButton)UiRoot.Current.Find("buttonStart")!).Enabled);
+        Assert.True(Flow.uiRacingEvent.Active && !Flow.uiRacingShow.Active && UiRoot.Current.Find("buttonStart") is UiButton { IsBusy: false });
     });
 
     [Theory]

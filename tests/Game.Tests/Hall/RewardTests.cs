@@ -40,7 +40,7 @@ public sealed class RewardTests
         Assert.True(cut.IsCompleted);
         play.Driver.Pass(0.1);
         Assert.Equal(0, Cells().Count(static cell => cell.IsOnScreen));
-        Assert.True(((UiButton)Chest().Find("buttonGain")!).Enabled);
+        Assert.False(((UiButton)Chest().Find("buttonGain")!).IsBusy);
     }, lv: 7);
 
     [Fact]

@@ -109,10 +109,9 @@ public class UIToolkitEventProxy : TargetProxyBase
 
     protected virtual void UpdateTargetEnable()
     {
-        if (disposed || Target is not UiNode node) return;
-        var enabled = command?.CanExecute(null) ?? false;
-        if (node is UiButton button) button.Enabled = enabled;
-        else node.Touchable = enabled;
+        if (disposed || command == null) return;
+        if (Target is UiButton button) button.Follow(command);
+        else if (Target is UiNode node) node.Touchable = command.CanExecute(null);
     }
 
     protected virtual void BindCommand(ICommand? bound)

@@ -8,7 +8,7 @@ public sealed record UiButtonLook(string Normal, string? Down = null, string? Di
 
 /// <summary>
 /// Something to press. Its image named "bg" carries the look; everything above it goes down with the press.
-/// Bind a <see cref="Command"/>: the button is grey while that cannot run.
+/// Bind a <see cref="Command"/>: the button is grey while that is not allowed, and deaf while it runs.
 /// </summary>
 public class UiButton : UiLabel
 {
@@ -74,6 +74,9 @@ public class UiButton : UiLabel
         }
     }
 
+    /// <summary>What it does is being done: it keeps its look, but takes no press.</summary>
+    public bool IsBusy { get; private set; }
+
     /// <summary>Set by code it stays silent; a press tells <see cref="Changed"/>.</summary>
     public bool Selected
     {
@@ -94,11 +97,12 @@ public class UiButton : UiLabel
         get => command;
         set
         {
-            if (command != null) command.CanExecuteChanged -= Follow;
+            if (command != null) command.CanExecuteChanged -= OnCommandChanged;
             command = value;
+            IsBusy = false;
             if (command == null) return;
-            command.CanExecuteChanged += Follow;
-            Follow(this, EventArgs.Empty);
+            command.CanExecuteChanged += OnCommandChanged;
+            Follow(command);
         }
     }
 
@@ -111,7 +115,7 @@ public class UiButton : UiLabel
     /// <summary>Does what a press does.</summary>
     public void FireClick()
     {
-        if (!enabled || IsDestroyed) return;
+        if (!enabled || IsBusy || IsDestroyed) return;
         if (Sound != null) UiRoot.Current.PlaySound?.Invoke(Sound);
         if (IsToggle || Group != null)
         {
@@ -123,11 +127,18 @@ public class UiButton : UiLabel
         if (command?.CanExecute(null) == true) command.Execute(null);
     }
 
+    internal void Follow(ICommand command)
+    {
+        var own = command as UiCommand;
+        IsBusy = own?.IsBusy == true;
+        Enabled = own?.IsAllowed ?? command.CanExecute(null);
+    }
+
     protected internal override UiNode? Hit(System.Numerics.Vector2 own) => base.Hit(own) ?? (Contains(own) ? this : null);
 
     protected internal override void OnPress(Pointer pointer)
     {
-        if (enabled) SetPressed(true);
+        if (enabled && !IsBusy) SetPressed(true);
     }
 
     protected internal override void OnRelease(Pointer pointer, bool inside)
@@ -183,7 +194,7 @@ public class UiButton : UiLabel
         title.Style = title.Style with { OutlineColor = enabled ? outline.Value : DisabledOutline };
     }
 
-    private void Follow(object? sender, EventArgs change) => Enabled = command!.CanExecute(null);
+    private void OnCommandChanged(object? sender, EventArgs change) => Follow(command!);
 }
 
 /// <summary>Buttons of which one is selected.</summary>

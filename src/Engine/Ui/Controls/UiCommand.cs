@@ -3,7 +3,7 @@ using System.Windows.Input;
 namespace Tern.Engine.Ui;
 
 /// <summary>
-/// What a press does: one run at a time, during which every button of the command is disabled. A failure is logged
+/// What a press does: one run at a time, during which every button of the command is busy. A failure is logged
 /// and told to the player, and the command can be used again afterwards, whatever happened.
 /// </summary>
 public sealed class UiCommand(Func<Task> run, UiGate? gate = null) : ICommand
@@ -38,7 +38,10 @@ public sealed class UiCommand(Func<Task> run, UiGate? gate = null) : ICommand
         }
     }
 
-    public bool CanExecute(object? parameter) => allowed && !gate.IsBusy;
+    /// <summary>It runs, or another one that excludes it.</summary>
+    public bool IsBusy => gate.IsBusy;
+
+    public bool CanExecute(object? parameter) => allowed && !IsBusy;
 
     public void Execute(object? parameter) => Run().Forget();
 
