@@ -27,7 +27,8 @@ public sealed class SFeedBackItemView
         var (text, time, bubble) = isPlayer ? (ui.m_textProLeft, ui.m_textLeftTime, ui.m_leftBg) : (ui.m_textProRight, ui.m_textRightTime, ui.m_rightBg);
         ui.m_imageLeftHead.Picture = SViewCtl.GetHeadImageByUid(SPlayer.Inst.Avatar);
         time.Text = DateTimeOffset.FromUnixTimeSeconds(aData.timestamp).UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
-        text.Text = aData.text;
+        // What the desk says by itself is the name of a text: the language may have changed since.
+        text.Text = (isPlayer ? null : SLocalization.Inst.FindText(aData.text)) ?? aData.text;
         Fit(text, bubble, isPlayer);
         ui.SetSize(ui.Width, HeadHeight + bubble.Height + Below);
     }

@@ -11,6 +11,7 @@ public sealed record SupportSettings(string AppId, string AppSecret, string Pref
 
 /// <summary>
 /// The help desk: keeps each device's conversation and answers at once with a kind word, so that nobody writes into the void.
+/// Its own words go out as the names of texts, which the game says in the player's language.
 /// </summary>
 internal sealed class SupportDesk : IServerFeature
 {
@@ -63,7 +64,7 @@ internal sealed class SupportDesk : IServerFeature
             {
                 client = new SupportClientRow { Uid = NewSecret() };
                 world.Database.Insert(client);
-                Add(client.Uid, SFeedbackMessage.FromSupport, "feedback.welcome", null);
+                Add(client.Uid, SFeedbackMessage.FromSupport, "feedback.welcome");
             }
             client.Key = NewSecret();
             world.Database.Update(client);
@@ -75,8 +76,8 @@ internal sealed class SupportDesk : IServerFeature
             var text = request.text ?? "";
             if (!IsClient(request.client_uid, text)) return new SFeedbackSendResponse { code = Refused, error = "sign" };
             if (text.Length is 0 or > MostLetters) return new SFeedbackSendResponse { code = Refused, error = "text" };
-            Add(request.client_uid, SFeedbackMessage.FromPlayer, "", text);
-            Add(request.client_uid, SFeedbackMessage.FromSupport, "feedback.reply", null, request.info?.language);
+            Add(request.client_uid, SFeedbackMessage.FromPlayer, text);
+            Add(request.client_uid, SFeedbackMessage.FromSupport, "feedback.reply");
             return new SFeedbackSendResponse();
         }
 
@@ -95,10 +96,10 @@ internal sealed class SupportDesk : IServerFeature
             };
         }
 
-        private void Add(string client, int type, string key, string? text, string? language = null)
+        private void Add(string client, int type, string text)
         {
             var number = world.Database.ExecuteScalar<int>("select ifnull(max(Number), 0) + 1 from supportMessages where Client = ?", client);
-            world.Database.Insert(new SupportMessageRow { Client = client, Number = number, Type = type, Text = text ?? world.Texts.Find(key, language), At = world.Now });
+            world.Database.Insert(new SupportMessageRow { Client = client, Number = number, Type = type, Text = text, At = world.Now });
         }
 
         private bool IsClient(string? client, string third) =>

@@ -14,7 +14,6 @@ public sealed class World : IDisposable
     internal World(WorldSettings settings)
     {
         Settings = settings;
-        Texts = new WorldTexts(settings.Folders.Packaged);
         host = new SHost(new SHostSettings { Clock = settings.Clock, Folders = settings.Folders, Log = settings.Log });
         // The keys of its players lie there.
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(settings.Folders.Data);
@@ -47,8 +46,6 @@ public sealed class World : IDisposable
     public AccountBook Accounts { get; }
 
     public WorldContent Content { get; }
-
-    public WorldTexts Texts { get; }
 
     /// <summary>The server's clock. In an account's host <see cref="STime"/> tells when the player acted instead.</summary>
     public long Now

@@ -1,3 +1,4 @@
+using Quill.Common;
 using Tern.Engine.Ui;
 using tern.Game;
 
@@ -24,7 +25,13 @@ public sealed class SettingsTests
         play.Driver.WaitFor(static () => SLauncherCtl.GameOver, "the end of this run");
         Enter(play);
         Assert.Equal(("de", "Einstellungen"), (SLocalization.Inst.Code, SLocalization.Inst.GetText("setting.title")));
-    }, 12);
+
+        // The help desk has greeted them in English.
+        SFeedBackWindow.Open().Forget();
+        play.Driver.Pass(1);
+        play.Save("greeting");
+        Assert.Equal(SLocalization.Inst.GetText("feedback.welcome"), ((UiText)UiRoot.Current.Find("textProRight")!).Text);
+    }, 12, online: true);
 
     [Fact]
     public void A_new_portrait_is_seen_over_the_hall_at_once() => GamePlay.Run(static play =>
