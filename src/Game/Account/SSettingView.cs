@@ -6,8 +6,7 @@ public sealed class SSettingView : SScreen<SUISettings>
     private readonly SSettingViewModel model = new();
 
     /// <summary>Says whether the player can sign in, or change to another account.</summary>
-    public void ChangeSignBtn() =>
-        UI.m_signIn.Text = SLocalization.Inst.GetText(SPlayer.Inst.IsBindGooglePlay ? "setting.btn.switch" : "setting.btn.sign");
+    public void ChangeSignBtn() => UI.m_signed.Set(SPlayer.Inst.IsBindGooglePlay);
 
     protected internal override void OnCreate()
     {
