@@ -143,13 +143,13 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
             _ => null,
         };
         if (name == null) return;
-        SOutsideEvents.Commit(name, ("fb_level", aLevel.IsDesign ? aLevel.Id : aLevel.LevelNumber), ("level_id", aLevel.Id),
+        SFacebook.Inst.LogEvent(name, ("fb_level", aLevel.IsDesign ? aLevel.Id : aLevel.LevelNumber), ("level_id", aLevel.Id),
             ("level_show_id", aLevel.ShowId), ("level_number", aLevel.LevelNumber));
         if (!aLevel.IsDesign) return;
-        SOutsideEvents.Commit("level_up", ("level", aLevel.Id), ("level_name", aLevel.LevelNumber), ("level_id", aLevel.Id),
+        SFirebase.Inst.LogEvent("level_up", ("level", aLevel.Id), ("level_name", aLevel.LevelNumber), ("level_id", aLevel.Id),
             ("level_show_id", aLevel.ShowId), ("level_number", aLevel.LevelNumber));
         if (aLevel.Id != 5) return;
-        SOutsideEvents.Commit("fb_mobile_tutorial_completion", ("fb_success", 1), ("fb_content_id", "5"));
-        SOutsideEvents.Commit("tutorial_complete", ("success", 1));
+        SFacebook.Inst.LogEvent("fb_mobile_tutorial_completion", ("fb_success", 1), ("fb_content_id", "5"));
+        SFirebase.Inst.LogEvent("tutorial_complete", ("success", 1));
     }
 }

@@ -161,7 +161,7 @@ public sealed class SLoginResult
         var result = content.NewUser && known == 0 ? ELoginResult.Newer
             : known == reply.AccountId ? ELoginResult.Connected : ELoginResult.Switch;
         if (content.IsTester) STester.Inst.IsTester = true;
-        if (result == ELoginResult.Newer && !STester.Inst.IsTester) SOutsideEvents.Commit("fb_mobile_complete_registration", ("fb_registration_method", "normal"));
+        if (result == ELoginResult.Newer && !STester.Inst.IsTester) SFacebook.Inst.LogEvent("fb_mobile_complete_registration", ("fb_registration_method", "normal"));
         SLogService.CreateLog("loginSuccess").AddParameter("result", result).AddParameter("newer", content.NewUser ? "1" : "0")
             .AddParameter("localAccountId", known).AddParameter("loginAccountId", reply.AccountId)
             .AddParameter("isTester", content.IsTester ? "1" : "0").CommitLauncher();

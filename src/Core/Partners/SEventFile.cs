@@ -31,6 +31,7 @@ public sealed class SEventFile(string aName) : IAnalyticsSink
                 bool flag => flag,
                 int number => number,
                 long number => number,
+                float number => number,
                 double number => number,
                 _ => Convert.ToString(value, CultureInfo.InvariantCulture),
             };

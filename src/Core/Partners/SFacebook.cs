@@ -17,14 +17,14 @@ public sealed class SFacebook : SSceneSingleton<SFacebook>
         logger.Debug("Init Success");
     }
 
-    public bool LogEvent(string aName, IReadOnlyList<(string Key, object Value)> aParameters)
+    public bool LogEvent(string aName, params IReadOnlyList<(string Key, object Value)> aParameters)
     {
         if (!Log(aName, aParameters, SCommon.Inst.IsEnableFacebookEvent)) return false;
         logger.DebugFormat("Event Success: {0}", aName);
         return true;
     }
 
-    public bool LogEvent(string aName, float aValueToSum, IReadOnlyList<(string Key, object Value)> aParameters) =>
+    public bool LogEvent(string aName, float aValueToSum, params IReadOnlyList<(string Key, object Value)> aParameters) =>
         Log(aName, [("valueToSum", aValueToSum), .. aParameters], SCommon.Inst.IsEnableFacebookEvent);
 
     /// <summary>What ads earn is told of every server.</summary>

@@ -44,8 +44,8 @@ public sealed class SGameEvaluationView : SScreen<SUIRate>
     {
         if (!STester.Inst.IsTester)
         {
-            SOutsideEvents.Commit("fb_mobile_rate", ("_valueToSum", (float)Rating), ("fb_content_type", ""), ("fb_content_id", ""), ("fb_max_rating_value", Most));
-            SOutsideEvents.Commit("srated", ("value", (long)Rating), ("max", Most));
+            SFacebook.Inst.LogEvent("fb_mobile_rate", Rating, ("fb_content_type", ""), ("fb_content_id", ""), ("fb_max_rating_value", Most));
+            SFirebase.Inst.LogEvent("srated", ("value", (long)Rating), ("max", Most));
         }
         Guides.SaveData(EGuideType.Evaluation);
         SCommandService.Inst.Do(SAccountCommands.SetEvaluate, new PbSetEvaluateRequest { Evaluate = Rating });

@@ -21,7 +21,6 @@ public sealed class SLocalServices : IOutsideServices
         partners.SignIn = new SLocalSignIn();
         partners.Notifier = aNotifier;
         (partners.Attribution, partners.Analytics, partners.Social) = (new SEventFile("attribution"), new SEventFile("analytics"), new SEventFile("social"));
-        SOutsideEvents.Committed += Tell;
         SOutside.Current = new SLocalServices();
     }
 
@@ -39,10 +38,4 @@ public sealed class SLocalServices : IOutsideServices
     }
 
     public Task CheckUpdate() => SGooglePlay.Inst.CheckUpdate();
-
-    private static void Tell(string name, IReadOnlyList<(string Key, object Value)> parameters)
-    {
-        SFacebook.Inst.LogEvent(name, parameters);
-        SFirebase.Inst.LogEvent(name, parameters);
-    }
 }
