@@ -70,7 +70,7 @@ public abstract class SeasonCache<TMessage, TRow>(string aFile, Func<Task<TMessa
             Updated?.Invoke();
             SStorage.Inst.SaveFile(aFile, merged.ToByteArray());
         }
-        catch (Exception error)
+        catch (Exception error) when (error is not OperationCanceledException)
         {
             // What is known stays, and the next use asks again.
             logger.Error($"{aFile} could not be refreshed.", error);
