@@ -50,7 +50,7 @@ public sealed class SGooglePlay : SSingleton<SGooglePlay>
         try
         {
             platform.SignOut();
-            account = await platform.Authenticate().HeardUntil(CancelSource.Token);
+            account = await platform.Authenticate().HeardUntil(STask.CancelSource.Token);
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {

@@ -79,7 +79,7 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
             (_purchaseSku, _purchaseTaskCompletionSource) = ("", null);
             throw;
         }
-        return await waiting.Task;
+        return await STask.While(waiting.Task);
     }
 
     /// <summary>Starts a purchase whose result goes to the callback.</summary>

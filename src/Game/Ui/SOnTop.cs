@@ -11,6 +11,7 @@ internal static class SOnTop
         var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
         aAsk(value => answer.TrySetResult(value));
         aPanel.Destroyed += () => answer.TrySetResult(aNone);
+        using var end = STask.CancelSource.Token.Register(aPanel.Destroy);
         UiRoot.Current.AddOnTop(aPanel);
         aPanel.Fill();
         try

@@ -102,6 +102,33 @@ public sealed class SeamTests
     }, lv: 21);
 
     [Fact]
+    public void A_restart_takes_the_till_and_the_sign_in_away_without_an_answer() => GamePlay.Run(play =>
+    {
+        SLocalServices.Use();
+        foreach (var (open, panel) in new (Action Open, Type Panel)[]
+            { (static () => SViewCtl.Inst.ActivateNoAdEvent().Forget(), typeof(SUIStore)), (SignIn, typeof(SUIPlatformAccounts)) })
+        {
+            play.EnterHall();
+            play.Driver.WaitFor(static () => SIapMgr.Inst.IsInitialized && SPlayer.Inst.Connected, "the store");
+            open();
+            play.Driver.WaitFor(() => IsOpen(panel), "the question");
+            play.Driver.Run(static () => SLauncherCtl.Inst!.RestartGame());
+            play.Driver.WaitFor(() => !IsOpen(panel), "its end");
+        }
+        play.EnterHall();
+        Assert.Empty(play.Test.Log.Errors);
+
+        static bool IsOpen(Type panel) => UiRoot.Current.Children.Any(panel.IsInstanceOfType);
+
+        void SignIn()
+        {
+            SViewCtl.Inst.uiSetting.Show();
+            play.Driver.Pass(0.5);
+            play.Driver.Tap("signIn");
+        }
+    }, lv: 21, online: true);
+
+    [Fact]
     public void A_restart_that_fails_leads_to_a_panel_with_a_way_on() => GamePlay.Run(static play =>
     {
         play.EnterLevel();
