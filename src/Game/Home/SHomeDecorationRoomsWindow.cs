@@ -81,7 +81,8 @@ public sealed class SHomeDecorationRoomsWindow : SDialog<SHomeDecorationRoomsWin
         floor.m_ProgressValue.Max = room.Positions.Count;
         floor.m_ProgressValue.Value = room.FurnitureCount;
         floor.m_ProgressValue.Text = $"{room.FurnitureCount}/{room.Positions.Count}";
-        floor.m_textLv.Text = !room.Reached && room.Config?.Conditions.FirstOrDefault() is { } first ? SLocalization.Inst.GetFormattedText("gamestart.title", first.Value) : "";
+        floor.m_textLv.Text = !room.Reached && room.Config?.Conditions.FirstOrDefault() is { } first
+            ? SLocalization.Inst.GetFormattedText("gamestart.title", first.Value) : WhyLocked(room) ?? "";
         floor.m_isFinish.SelectedPage = !room.Completed ? "no" : room.Received ? "received" : "ready";
         floor.m_state.SelectedPage = room is { Unlockable: true, Unlocked: true } ? "open" : "locked";
         floor.Command = new UiCommand(() => Press(floor, room), doors);

@@ -10,6 +10,7 @@ public sealed partial class SHomeDecorationWindow
     /// <summary>The confetti of a finished room falls before anything covers it.</summary>
     private const int PartyDelay = 1200;
     private const string Pictures = "home/";
+    private const float PanelGap = 20;
 
     private SHomeDecorationRoomPosition position = null!;
 
@@ -19,6 +20,7 @@ public sealed partial class SHomeDecorationWindow
     {
         position = aPosition;
         Turn(EPanel.Furnish);
+        view.LiftAbove(position.Uid, UI.m_GoBuyFurniture.Y - PanelGap);
         UI.m_GoBuyFurniture.m_listFurniture.ItemCount = position.Furnitures.Count;
         UI.m_GoBuyFurniture.m_listFurniture.ScrollTo(0, 0);
     }

@@ -102,6 +102,7 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         UI.m_openState.SelectedIndex = (int)panel;
         UI.m_isMemu.SelectedPage = isViewing ? "view" : panel == EPanel.Furnish ? "furnish" : "room";
         view.Show(room, panel != EPanel.None || isViewing || story.IsTelling);
+        if (panel != EPanel.Furnish) view.Lower();
         if (panel == EPanel.Clean)
         {
             UI.m_GoOpenRoom.m_textValue.Text = $"{room.CleanPrice}";

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace tern.Game;
 
 /// <summary>One of the rooms on the screen. All are made alike, so its parts are found by the names of their places.</summary>
@@ -5,6 +7,13 @@ internal sealed class SHomeRoomView : IClipStage
 {
     private const int MostAreas = 3;
     private const string Landing = "m_GoF";
+    private const float MoveSeconds = 0.35f;
+
+    /// <summary>Moved further up, the room would end above the panel that covers its foot.</summary>
+    private const float MostLift = 500;
+
+    /// <summary>Here the counters of the screen end.</summary>
+    private const float Head = 260;
 
     /// <summary>Those of the rooms. House and teller are there for all.</summary>
     private const string OwnPictures = "home/r";
@@ -15,6 +24,7 @@ internal sealed class SHomeRoomView : IClipStage
     private readonly UiController effect;
     private readonly ClipPlayer clips;
     private readonly Dictionary<string, Place> places = [];
+    private float lift;
 
     public SHomeRoomView(UiComponent aUi)
     {
@@ -74,6 +84,18 @@ internal sealed class SHomeRoomView : IClipStage
     /// <summary>A piece stands in the room, for good or tried out.</summary>
     public bool Shows(string aFurniture) => places.Values.Any(place => place.Find(aFurniture) is { IsShown: true });
 
+    /// <summary>Moves the room up until a place can be seen whole above a panel.</summary>
+    public void LiftAbove(string aPosition, float aPanel)
+    {
+        var pictures = places[aPosition].Pictures.Children;
+        var top = pictures.Min(static piece => piece.ToScreen(Vector2.Zero).Y) + lift;
+        var bottom = pictures.Max(static piece => piece.ToScreen(piece.Size).Y) + lift;
+        Lift(Math.Clamp(Math.Min(bottom - aPanel, top - Head), 0, MostLift));
+    }
+
+    /// <summary>Lets the room down again.</summary>
+    public void Lower() => Lift(0);
+
     public void Play(EHomeEffect aEffect)
     {
         effect.SelectedIndex = (int)EHomeEffect.None;
@@ -86,6 +108,18 @@ internal sealed class SHomeRoomView : IClipStage
         for (var i = 0; i < placed.PageCount; i++)
             if (placed.PageName(i) == aFurniture) placed.SelectedIndex = i;
         Play(aEffect);
+    }
+
+    /// <summary>Step by step: the player may push the room about meanwhile.</summary>
+    private void Lift(float to)
+    {
+        Tweens.Kill(this);
+        if (lift == to) return;
+        Tweens.Value(this, lift, to, MoveSeconds, static (view, now) =>
+        {
+            view.ui.Y += view.lift - now;
+            view.lift = now;
+        }, Ease.OutCubic);
     }
 
     IClipPart? IClipStage.FindPart(string aName) =>
