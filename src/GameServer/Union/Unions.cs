@@ -1,3 +1,4 @@
+using System.Globalization;
 using SQLite;
 using Tern.GameServer.People;
 
@@ -8,6 +9,9 @@ public sealed partial class Unions(World world)
 {
     private const int Listed = 20;
     private const int LastOfNeighbourhood = 1000;
+
+    /// <summary>Few people type the accents of a name they look for.</summary>
+    private const CompareOptions Loosely = CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace;
 
     private SQLiteConnection Database => world.Database;
 
@@ -50,7 +54,7 @@ public sealed partial class Unions(World world)
         [.. All.Where(union => union.RequireLv <= level).OrderBy(union => new Dice(accountId, now / Windows.Day, union.Id).Roll()).Where(HasRoom).Take(Listed)];
 
     internal List<UnionRow> Search(string name) =>
-        [.. All.Where(union => union.Name.Contains(name, StringComparison.InvariantCultureIgnoreCase)).OrderBy(static union => union.Name.Length).Take(Listed)];
+        [.. All.Where(union => CultureInfo.InvariantCulture.CompareInfo.IndexOf(union.Name, name, Loosely) >= 0).OrderBy(static union => union.Name.Length).Take(Listed)];
 
     internal bool IsTaken(string name) => All.Any(union => union.Name.Equals(name, StringComparison.InvariantCultureIgnoreCase));
 

@@ -130,6 +130,7 @@ public sealed class UnionTests
         game.AssertSame();
         Assert.Null(Player.Union);
         Assert.Empty(game.Test.Run(() => Commands.CmdUnionFind("spoon"))!.Unions);
+        Assert.Equal("Café Crème", game.Test.Run(() => Commands.CmdUnionFind("CAFE cr"))!.Unions.Single().Name);
 
         CmdResponseMessage<PbUnionCreateResponse>? Create(string name) => Answer(game, Commands.CmdUnionCreate(name, 4001, 5000));
     }
