@@ -14,6 +14,7 @@ public sealed class SRenameWindow : SDialog<SRenameWindow, SUIRename>
 
     private async Task OnContinue()
     {
-        if (SAccountActions.Read(UI.m_inputName.Text) is { } name && await SViewCtl.Inst.SetName(name)) Hide();
+        if (string.IsNullOrWhiteSpace(UI.m_inputName.Text)) SAccountActions.Tell("rename.nametip");
+        else if (SAccountActions.Read(UI.m_inputName.Text) is { } name && await SViewCtl.Inst.SetName(name)) Hide();
     }
 }

@@ -75,7 +75,7 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
         }
         var members = group.Members.Select((member, i) => new SCupRow(member, member == group.Self, group.PrizeOf(i + 1)?.Rewards ?? [], aLook)).ToList();
         // A group that still grows looks for more players.
-        if (members.Count is > 0 and < FullGroup) members.Add(SCupRow.Search);
+        if (members.Count is > 0 and < FullGroup && !group.IsEnded) members.Add(SCupRow.Search);
         var ended = group.IsClaimable;
         if (ended != (UI.m_state.SelectedIndex == 1) || !ended) UI.ClipSet!.Play(ended ? "End" : "Normal").Forget();
         UI.m_state.Set(ended);

@@ -7,7 +7,7 @@ public sealed class SClaimFreeLifeView : SScreen<SUIFreeLives>
 
     protected internal override void OnCreate()
     {
-        lives = new SFreeLifeList(UI.m_goFreeLifeList, () => UI.m_textCount.Text = $"{lives.Count}");
+        lives = new SFreeLifeList(UI.m_goFreeLifeList, ShowCount);
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);
     }
 
@@ -18,4 +18,10 @@ public sealed class SClaimFreeLifeView : SScreen<SUIFreeLives>
     }
 
     protected override void OnSecond() => lives.Follow();
+
+    private void ShowCount()
+    {
+        UI.m_list.Set(lives.Count > 0);
+        UI.m_textCount.Text = $"{lives.Count}";
+    }
 }
