@@ -61,6 +61,7 @@ internal sealed class SHallPages
         var (from, to) = (pages[Index], pages[aIndex]);
         if (to.Node == null) return;
         foreach (var page in pages) page.Tab.Select(page == to);
+        pages[Main].Tab.HearsEscape = aIndex != Main;
         Tweens.Kill(ui.m_pages);
         if (from != to)
         {

@@ -1,6 +1,7 @@
 using Harbor.Pbs;
 using Quill.Common;
 using Tern.Driver;
+using Tern.Engine;
 using Tern.Engine.Ui;
 using tern.Game;
 using Tern.Pbs;
@@ -43,6 +44,32 @@ public sealed class SeamTests
         play.Driver.Pass(3);
         play.StartLevel();
     }, lv: 7);
+
+    [Fact]
+    public void Escape_leads_back_from_wherever_the_player_is() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        foreach (var button in new[] { "buttonSetting", "buttonSignIn", "toggleGuild", "buttonThemeCollect", "buttonHomeDecoration", "buttonPlay" })
+        {
+            play.Driver.Tap(button);
+            play.Driver.Pass(1.5);
+            Assert.Null(play.Find("buttonPlay"));
+            Escape(play);
+            Assert.True(play.Find("buttonPlay") != null, button);
+        }
+        play.EnterLevel();
+        Escape(play);
+        Assert.Equal(EPlayStatus.Pause, SGame.Inst.Status);
+        Escape(play);
+        Assert.True(SGame.Inst.IsGameing);
+
+        static void Escape(GamePlay play)
+        {
+            play.Driver.Hand.Press(InputKey.Escape);
+            play.Driver.Frame();
+            play.Driver.Pass(1.5);
+        }
+    }, lv: 30);
 
     [Fact]
     public void What_opens_on_the_way_into_a_level_does_not_lie_over_the_board() => GamePlay.Run(static play =>

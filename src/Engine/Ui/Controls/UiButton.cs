@@ -45,6 +45,9 @@ public class UiButton : UiLabel
     /// <summary>Played at a press; none for silence.</summary>
     public string? Sound { get; set; } = "BtnConfirm";
 
+    /// <summary>It leads back, out of a window or a question: the Escape key presses the topmost of them.</summary>
+    public bool HearsEscape { get; set; }
+
     /// <summary>Stays pressed in: a switch.</summary>
     public bool IsToggle { get; set; }
 

@@ -29,7 +29,7 @@ public sealed class UiRoot : UiComponent, ILayer
         gestures.Cancelled += static pointer => (pointer.Target as UiNode)?.OnCancel(pointer);
         gestures.Scrolled += Scroll;
         gestures.TextTyped += text => Focus?.Type(text);
-        gestures.KeyPressed += key => Focus?.Press(key);
+        gestures.KeyPressed += Press;
         // Without a picture the interface still lays out and hears touches.
         if (Display.Exists) Display.Current.Add(this, Order);
     }
@@ -85,14 +85,17 @@ public sealed class UiRoot : UiComponent, ILayer
     /// <summary>Where a press reaches a part of that name; none while it is hidden, covered or masked.</summary>
     public Vector2? PressPoint(string name)
     {
-        if (FindShown(this, name) is not { } node) return null;
-        var point = node.ScreenCenter;
-        for (var above = NodeAt(point); above != null; above = above.Parent)
-            if (above == node) return point;
-        return null;
+        return FindShown(this, name) is { } node && IsWithinReach(node) ? node.ScreenCenter : null;
     }
 
     public UiNode? NodeAt(Vector2 point) => IsMasked || IsSecondTap(point) ? this : Hit(point);
+
+    private bool IsWithinReach(UiNode node)
+    {
+        for (var above = NodeAt(node.ScreenCenter); above != null; above = above.Parent)
+            if (above == node) return true;
+        return false;
+    }
 
     private void Prepare()
     {
@@ -129,6 +132,23 @@ public sealed class UiRoot : UiComponent, ILayer
         // A list under a button must know where the touch began, should it turn into a scroll.
         for (var above = hit.Parent; above != null; above = above.Parent)
             if (above is UiScroll scroll) scroll.Watch(pointer);
+    }
+
+    private void Press(InputKey key)
+    {
+        if (Focus != null) Focus.Press(key);
+        else if (key == InputKey.Escape) FindWayBack(this)?.FireClick();
+    }
+
+    private UiButton? FindWayBack(UiComponent below)
+    {
+        for (var i = below.Children.Count - 1; i >= 0; i--)
+        {
+            if (below.Children[i] is not UiComponent { IsShown: true } child) continue;
+            if (child is UiButton { HearsEscape: true, Enabled: true } button && IsWithinReach(button)) return button;
+            if (FindWayBack(child) is { } found) return found;
+        }
+        return null;
     }
 
     private void Release(Pointer pointer)
