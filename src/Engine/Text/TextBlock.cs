@@ -5,7 +5,7 @@ namespace Tern.Engine;
 
 /// <summary>
 /// A text with its look, laid out once and kept until either changes. A line that is too long shrinks down to
-/// <see cref="MinScale"/> and wraps only then.
+/// <see cref="MinScale"/>; one that is longer still wraps, and stays as large as its room allows.
 /// </summary>
 public sealed class TextBlock
 {
@@ -175,7 +175,7 @@ public sealed class TextBlock
             if ((outlined ? letter.Outlined : letter.Plain) is not { } picture) continue;
             ref readonly var glyph = ref glyphs[i];
             var own = under ? glyph.Marks.Outline ?? style.OutlineColor
-                : glyph.Marks.Rainbow ? TextMarks.RainbowOf(i)
+                : glyph.Marks.Rainbow ? TextMarks.RainbowOf(i, style.Outline == 0)
                 : glyph.Marks.Color ?? style.Color;
             var lift = glyph.Marks.LiftOf(i) * style.Size * scale;
             var area = new Rect(at.X + (letter.X + picture.Left) * unit, at.Y + (letter.Y + picture.Top) * unit - lift,
