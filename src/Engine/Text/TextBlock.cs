@@ -221,7 +221,8 @@ public sealed class TextBlock
             scale = 1;
             if (!Layout.Fits(maxWidth))
             {
-                scale = MathF.Max(minScale, maxWidth / Layout.Width);
+                var fitting = maxWidth / Layout.Width;
+                scale = fitting >= minScale ? fitting : float.IsFinite(maxHeight) ? 1 : minScale;
                 var widest = Layout.WidestWord;
                 if (widest * scale > maxWidth) scale = MathF.Max(Smallest, maxWidth / widest);
             }

@@ -9,6 +9,7 @@ internal readonly record struct TextMarks
     /// <summary>How far a letter lags behind the one before it, in rounds of the wave and of the colours.</summary>
     private const float Lag = 0.09f;
     private const float ColourRounds = 0.35f;
+    private const float MostBright = 0.46f;
 
     public Color? Color { get; init; }
 
@@ -28,10 +29,14 @@ internal readonly record struct TextMarks
     public float LiftOf(int letter) => Wave == 0 ? 0 : Wave * MathF.Sin(MathF.Tau * Round(letter, Pace));
 
     /// <summary>The letter's colour in the rainbow that runs through the word.</summary>
-    public static Color RainbowOf(int letter)
+    /// <param name="letter">Its number.</param>
+    /// <param name="onLight">It has no outline and stands on a light ground, where yellow and green would fade.</param>
+    public static Color RainbowOf(int letter, bool onLight)
     {
         var hue = Round(letter, ColourRounds);
-        return new Color(Part(hue), Part(hue + 2 / 3f), Part(hue + 1 / 3f));
+        var colour = new Vector3(Part(hue), Part(hue + 2 / 3f), Part(hue + 1 / 3f));
+        var bright = Vector3.Dot(colour, new Vector3(0.3f, 0.59f, 0.11f));
+        return new Color(onLight ? colour * MathF.Min(1, MostBright / bright) : colour);
     }
 
     private static float Round(int letter, float pace)
