@@ -16,8 +16,14 @@ public sealed class SLifeSupplementView : SScreen<SUILives>
         UI.m_textButtonFree.SetKey("lifesupplement.btn.free");
     }
 
-    protected internal override void OnShow() =>
+    protected internal override void OnShow()
+    {
         UI.m_textDesc.Text = Player.Union != null ? "" : SLocalization.Inst.GetText("lifesupplement.info");
+        UI.m_filling.ClipSet!.Play("heart").Forget();
+        UI.m_show.Play().Forget();
+    }
+
+    protected internal override void OnHide() => UI.m_filling.ClipSet![null].Stop();
 
     protected override void OnSecond() => Refresh();
 
@@ -45,7 +51,7 @@ public sealed class SLifeSupplementView : SScreen<SUILives>
             var bar = SViewCtl.Inst.HallTopView;
             bar.PlayLifeEffect(count);
             bar.PlayCoinsEffect(-price);
-            await UI.ClipSet!.Play("Fill");
+            await UI.m_filling.ClipSet!.Play("Fill");
         }
         Root.Hide();
     }
