@@ -30,10 +30,9 @@ public partial class SUIRankRow
         ShowPlace(member);
         SViewCtl.SetTextAutoColorName(m_textName, isOwn ? OwnName : player.Name, player.ColorName);
         m_avatar.Picture = SViewCtl.GetHeadImageByUid(isOwn ? Player.Avatar : player.Avatar);
-        var union = isOwn ? Player.Union?.name : player.Union?.Name;
-        m_textUnion.Text = union ?? "";
+        m_textUnion.Text = (isOwn ? Player.Union?.name : player.Union?.Name) ?? "";
         ShowAlbum(m_avatar, m_buttonTheme, shown = member.MemberKey);
-        m_union.Set(union == null);
+        m_union.Set(m_textUnion.Text.Length == 0);
     }
 
     /// <summary>A union.</summary>
