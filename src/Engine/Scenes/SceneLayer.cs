@@ -56,13 +56,19 @@ public sealed class SceneLayer : ILayer
             if (sprite.Clip != clip)
             {
                 if (clip != null) painter.PopClip();
-                if ((clip = sprite.Clip) != null) painter.PushClip(clip.Area);
+                if ((clip = sprite.Clip) != null) painter.PushClip(Seen(clip));
             }
             painter.Push(Place(sprite), sprite.Alpha >= 1 ? sprite.Color : Fade(sprite.Color, sprite.Alpha));
             sprite.Draw(painter);
             painter.Pop();
         }
         if (clip != null) painter.PopClip();
+    }
+
+    private Rect Seen(SceneClip clip)
+    {
+        var (corner, end) = (Camera.WorldToScreen(clip.Corner), Camera.WorldToScreen(clip.End));
+        return new Rect(corner.X, VirtualScreen.Height - corner.Y, end.X - corner.X, corner.Y - end.Y);
     }
 
     private static Color Fade(Color colour, float alpha) => new(colour.R, colour.G, colour.B, (byte)(colour.A * alpha));
@@ -91,8 +97,14 @@ public sealed class SceneLayer : ILayer
     }
 }
 
-/// <summary>An opening that its sprites are seen through, in units of the screen.</summary>
-public sealed class SceneClip(Rect area)
+/// <summary>An opening in the world that its sprites are seen through.</summary>
+/// <param name="corner">The upper left one.</param>
+/// <param name="end">The lower right corner.</param>
+public sealed class SceneClip(Vector3 corner, Vector3 end)
 {
-    public Rect Area { get; set; } = area;
+    public Vector3 Corner { get; } = corner;
+
+    public Vector3 End { get; } = end;
+
+    public bool Contains(Vector3 place) => place.X >= Corner.X && place.X < End.X && place.Y <= Corner.Y && place.Y > End.Y;
 }

@@ -115,7 +115,7 @@ public sealed partial class SBoardView : IBoardStage
         var (nearest, least) = ((SCard?)null, float.MaxValue);
         foreach (var box in boxes)
         {
-            if (box.Clip is { } clip && !clip.Area.Contains(aPoint)) continue;
+            if (box.Clip?.Contains(place) == false) continue;
             for (var slot = 0; slot < box.BoxCtl.cols; slot++)
             {
                 if (box.Card(EBoxSoltSite.Front, slot) is not { CanBePicked: true } card) continue;
@@ -161,7 +161,7 @@ public sealed partial class SBoardView : IBoardStage
     private void Press(Vector2 point)
     {
         foreach (var box in boxes)
-            if (box.LockView is { } view && box.Clip?.Area.Contains(point) != false && view.TryPress(point)) return;
+            if (box.LockView is { } view && box.Clip?.Contains(BoardSpace.ToBoard(point)) != false && view.TryPress(point)) return;
     }
 
     private sealed class NoScreen : ILevelScreen;

@@ -53,6 +53,27 @@ public sealed class PainterTests
     }
 
     [Fact]
+    public void An_opening_keeps_its_place_in_the_world_when_the_camera_steps_back()
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        GameDriver.Play(test.Host, static driver =>
+        {
+            var (scene, reach) = (SceneLayer.Current, 2f);
+            driver.Display.Add(scene, 0);
+            var middle = scene.Camera.Position with { Z = 0 };
+            new SceneObject("blot") { Position = middle }.Add(new Blot { Clip = new SceneClip(middle + new Vector3(-reach, reach, 0), middle + new Vector3(reach, -reach, 0)) });
+            foreach (var high in new[] { scene.Camera.VisibleHeight, 2 * scene.Camera.VisibleHeight })
+            {
+                scene.Camera.VisibleHeight = high;
+                var pixels = driver.Shoot();
+                Assert.Equal((true, false), (IsRed(0.9f), IsRed(1.1f)));
+
+                bool IsRed(float part) => pixels[4 * ((540 + (int)(part * reach * 1080 / high)) * 540 + 270)] > 200;
+            }
+        });
+    }
+
+    [Fact]
     public void Beside_the_screen_the_place_goes_on_mirrored_and_darker()
     {
         using var test = new TestHost(packaged: PackedContent.Folder);
@@ -160,5 +181,10 @@ public sealed class PainterTests
             target.GetData(pixels);
         });
         return (x, y) => pixels[(int)(y / 2) * 540 + (int)(x / 2)];
+    }
+
+    private sealed class Blot : SpriteRenderer
+    {
+        protected internal override void Draw(Painter painter) => painter.Fill(new Rect(-2000, -2000, 4000, 4000), Color.Red);
     }
 }

@@ -44,8 +44,9 @@ public sealed class SBoxView : SceneComponent, IBoxView
     /// <summary>The column under a point of the screen and how far the point lies outside of it; none for another box.</summary>
     internal (int SlotId, float Away) SlotAt(Vector2 point)
     {
-        if (Clip is { } clip && !clip.Area.Contains(point)) return (-1, float.MaxValue);
-        var place = BoardSpace.ToBoard(point) - BoardSpace.Flat(BoxCtl.Position);
+        var place = BoardSpace.ToBoard(point);
+        if (Clip?.Contains(place) == false) return (-1, float.MaxValue);
+        place -= BoardSpace.Flat(BoxCtl.Position);
         const float Half = (SGameConfig.CardCellWidth + SGameConfig.CardCellSpacing) / 2;
         var high = MathF.Max(0, MathF.Abs(place.Y) - SGameConfig.BoxHeight / 2);
         var (nearest, least) = (-1, float.MaxValue);
