@@ -20,12 +20,14 @@ public abstract class SeasonCache<TMessage, TRow>(string aFile, Func<Task<TMessa
     private Task refresh = Task.CompletedTask;
     private long fetchedAt;
     private bool isRead;
-    private bool isKnown;
 
     // Counts the players: an answer for the one before is none for the next.
     private int owner;
 
     public event Action? Updated;
+
+    /// <summary>The server has told of it, now or earlier.</summary>
+    public bool IsKnown { get; private set; }
 
     protected TMessage Data { get; private set; } = new();
 
@@ -35,13 +37,13 @@ public abstract class SeasonCache<TMessage, TRow>(string aFile, Func<Task<TMessa
     {
         if (!isRead) Read();
         if (refresh.IsCompleted) refresh = Refresh();
-        return isKnown ? Task.CompletedTask : refresh;
+        return IsKnown ? Task.CompletedTask : refresh;
     }
 
     public void Forget()
     {
         owner++;
-        (fetchedAt, isRead, isKnown) = (0, false, false);
+        (fetchedAt, isRead, IsKnown) = (0, false, false);
         (Data, Rows, refresh) = (new TMessage(), [], Task.CompletedTask);
         SStorage.Inst.DeleteFile(aFile);
     }
@@ -55,7 +57,7 @@ public abstract class SeasonCache<TMessage, TRow>(string aFile, Func<Task<TMessa
         if (SStorage.Inst.LoadFile(aFile, parser.ParseFrom) is { } stored) Take(stored);
     }
 
-    private void Take(TMessage data) => (Data, Rows, isKnown) = (data, [.. aRows(data)], true);
+    private void Take(TMessage data) => (Data, Rows, IsKnown) = (data, [.. aRows(data)], true);
 
     private async Task Refresh()
     {
@@ -64,7 +66,7 @@ public abstract class SeasonCache<TMessage, TRow>(string aFile, Func<Task<TMessa
         try
         {
             if (await aFetch() is not { } fetched || asker != owner) return;
-            (fetchedAt, isKnown) = (now, true);
+            (fetchedAt, IsKnown) = (now, true);
             if (Merge(fetched) is not { } merged) return;
             Take(merged);
             Updated?.Invoke();

@@ -18,6 +18,9 @@ public sealed class SRankingView : SScreen<SUIRanking>
 
     private const int OnPodium = 3;
 
+    /// <summary>Seconds between two questions to a server that doesn't answer.</summary>
+    private const int AskEvery = 3;
+
     // The lists run on under the hall's tabs.
     private const float UnderTabs = 50;
 
@@ -27,6 +30,7 @@ public sealed class SRankingView : SScreen<SUIRanking>
     private PopupTip tip = null!;
     private EPage page;
     private bool isLast;
+    private int silent;
     private long endAt;
 
     private enum EPage
@@ -89,8 +93,8 @@ public sealed class SRankingView : SScreen<SUIRanking>
     protected override void OnSecond()
     {
         ShowTime();
-        // The connection is back, or a new season has begun.
-        if (Player.Connected && (UI.m_notice.SelectedPage == "offline" || endAt != 0 && endAt < STime.ServerNowAt() && !isLast)) Refresh();
+        // The connection may be back, or a new season has begun.
+        if (Player.Connected && (UI.m_notice.SelectedPage == "offline" && ++silent % AskEvery == 0 || endAt != 0 && endAt < STime.ServerNowAt() && !isLast)) Refresh();
     }
 
     private void ShowTime()
@@ -147,25 +151,25 @@ public sealed class SRankingView : SScreen<SUIRanking>
             UI.m_podium.Show(ranking.Players);
             UI.m_goGlobalFirst.Visible = ranking.Players.Count > 0;
             if (isNew) UI.m_podium.ClipSet!.Play("show").Forget();
-            OnLoaded(ranking.Players.Count, ranking.EndAt);
+            OnLoaded(ranking.Players.Count, ranking.EndAt, ranking.IsKnown);
         }),
         EPage.Fame => fame.Load(Flow.RankingPlayerHistory, seasons =>
         {
             fame.Show(seasons);
-            OnLoaded(seasons.Count, 0);
+            OnLoaded(seasons.Count, 0, Player.Connected);
         }),
         _ => teams.Load(() => isLast ? Flow.RankingPrevUnionTop() : Flow.RankingUnionTop(), ranking =>
         {
             // Who has just changed the union has no row of the new one yet.
             teams.Show(ranking.Unions, ranking.Self is { } self && self.Union.UnionId == Player.Union?.unionId ? self : null);
-            OnLoaded(ranking.Unions.Count, ranking.EndAt);
+            OnLoaded(ranking.Unions.Count, ranking.EndAt, ranking.IsKnown);
         }),
     };
 
-    private void OnLoaded(int count, long seasonEnd)
+    private void OnLoaded(int count, long seasonEnd, bool isKnown)
     {
         endAt = seasonEnd;
-        UI.m_notice.SelectedPage = count > 0 ? "none" : Player.Connected ? "empty" : "offline";
+        UI.m_notice.SelectedPage = count > 0 ? "none" : isKnown ? "empty" : "offline";
         // Whatever is still missing, the next second asks for: here, an old answer would ask for itself without end.
         ShowTime();
     }

@@ -17,6 +17,7 @@ public sealed class SUnionView : SScreen<SUIUnion>
 
     /// <summary>Lives arrive while the player looks on.</summary>
     private const int SecondsBetweenLooks = 30;
+    private const int SecondsBetweenTries = 3;
 
     private const int RowsInView = 4;
 
@@ -52,7 +53,7 @@ public sealed class SUnionView : SScreen<SUIUnion>
         creation = new SUnionCreatePanel(UI.m_create);
         tabs = new()
         {
-            ["teams"] = (UI.m_toggleTeams, () => teams.Load(Flow.UnionList, teams.Show).Forget()),
+            ["teams"] = (UI.m_toggleTeams, () => teams.Load(Flow.UnionList, ShowTeams).Forget()),
             ["create"] = (UI.m_toggleCreate, creation.Begin),
             ["search"] = (UI.m_toggleSearch, () => ShowFound([])),
             ["help"] = (UI.m_toggleHelp, ShowAppeals),
@@ -78,10 +79,18 @@ public sealed class SUnionView : SScreen<SUIUnion>
     protected override void OnSecond()
     {
         var (wasOnline, isOnline) = (UI.m_line.SelectedIndex == 0, Player.Connected);
-        UI.m_line.Set(!isOnline);
-        if (isOnline && !wasOnline) InitUnionView();
+        seconds++;
+        if (!isOnline) UI.m_line.Set(true);
+        else if (!wasOnline && seconds % SecondsBetweenTries == 0) ReturnOnline();
         ShowWait();
-        if (++seconds % SecondsBetweenLooks == 0 && isOnline) Player.Union?.Refresh();
+        if (seconds % SecondsBetweenLooks == 0 && isOnline) Player.Union?.Refresh();
+    }
+
+    /// <summary>Who has no union finds out by the list whether anybody answers again.</summary>
+    private void ReturnOnline()
+    {
+        if (Player.Union != null || !Row.IsUnlocked) UI.m_line.Set(false);
+        InitUnionView();
     }
 
     /// <summary>The one way to a tab: its button, its page and what it shows belong together.</summary>
@@ -118,9 +127,21 @@ public sealed class SUnionView : SScreen<SUIUnion>
         UI.m_textNothing.Visible = false;
         await found.Load(() => Flow.UnionFind(keywords), unions =>
         {
+            if (unions == null)
+            {
+                Flow.uiConnectedTip.Show();
+                return;
+            }
             ShowFound(unions);
             UI.m_textNothing.Visible = unions.Count == 0;
         });
+    }
+
+    /// <summary>Without an answer the page says that there is no connection, until there is one.</summary>
+    private void ShowTeams(List<SUnion>? unions)
+    {
+        UI.m_line.Set(unions == null);
+        teams.Show(unions ?? []);
     }
 
     private void ShowFound(List<SUnion> unions)

@@ -47,16 +47,18 @@ public sealed partial class SViewCtl
     public bool UnionHelp(long aTargetAccountId) => SPlayer.Inst.Union is { } union && SCommandService.Inst.CmdUnionHelp(union.unionId, aTargetAccountId);
 
     /// <summary>Unions to join; none when the server doesn't answer.</summary>
-    public async Task<List<SUnion>> UnionList() => Read((await SCommandService.Inst.CmdUnionList())?.Unions);
+    /// <summary>Unions to choose from; none when nobody answers.</summary>
+    public async Task<List<SUnion>?> UnionList() => Read((await SCommandService.Inst.CmdUnionList())?.Unions);
 
-    public async Task<List<SUnion>> UnionFind(string aKeywords) => Read((await SCommandService.Inst.CmdUnionFind(aKeywords))?.Unions);
+    /// <summary>Unions of that name; none when nobody answers.</summary>
+    public async Task<List<SUnion>?> UnionFind(string aKeywords) => Read((await SCommandService.Inst.CmdUnionFind(aKeywords))?.Unions);
 
-    private static List<SUnion> Read(IEnumerable<PbUnion>? records) => [.. (records ?? []).Select(static record =>
+    private static List<SUnion>? Read(IEnumerable<PbUnion>? records) => records?.Select(static record =>
     {
         var union = new SUnion();
         union.Setup(record);
         return union;
-    })];
+    }).ToList();
 
     /// <summary>Says why the server refused, where it did.</summary>
     private void Tell<TReply>(CmdResponseMessage<TReply>? reply, string failure) where TReply : class, Google.Protobuf.IMessage<TReply>, new()

@@ -46,6 +46,18 @@ public sealed class SeamTests
     }, lv: 7);
 
     [Fact]
+    public void A_server_that_falls_silent_is_not_taken_for_an_empty_world() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        play.Driver.WaitFor(static () => SPlayer.Inst.Connected, "the server");
+        SHttp.Carrier = null;
+        play.Driver.Tap("toggleGuild");
+        play.WaitFor("textNotConnected");
+        play.Driver.Tap("toggleRanking");
+        play.Driver.WaitFor(static () => ((SUIRanking)SViewCtl.Inst.RankingView.Node).m_notice.SelectedPage == "offline", "the notice");
+    }, lv: 30, online: true, player: static player => player.RenameTimes = 1);
+
+    [Fact]
     public void Escape_leads_back_from_wherever_the_player_is() => GamePlay.Run(static play =>
     {
         play.EnterHall();
