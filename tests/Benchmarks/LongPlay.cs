@@ -45,6 +45,7 @@ internal static class LongPlay
 
     private static async Task Play()
     {
+        var hasLooked = false;
         while (true)
         {
             await STask.Delay(500);
@@ -54,10 +55,12 @@ internal static class LongPlay
                 await STask.Delay(5000);
                 SGame.Inst.ToWin().Forget();
                 await STask.Delay(3000);
+                hasLooked = false;
                 continue;
             }
-            if (Find("buttonPlay") != null)
+            if (!hasLooked && Find("buttonPlay") != null)
             {
+                hasLooked = true;
                 foreach (var page in (int[])[0, 3, 4, 2])
                 {
                     SViewCtl.Inst.HallView.ScrollToPage(page, true);

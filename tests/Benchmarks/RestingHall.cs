@@ -20,8 +20,9 @@ internal static class RestingHall
     /// <param name="Page">Milliseconds of the longest frame while another page comes up.</param>
     /// <param name="Bytes">Allocated in a frame between two seconds.</param>
     /// <param name="Shop">Milliseconds until the full shop stands, with its first picture.</param>
+    /// <param name="Batches">That the fullest page takes at most, also while it slides in.</param>
     /// <param name="Flight">Milliseconds of a frame with fifty coins in the air; the median.</param>
-    public sealed record Cost(double Page, double Shop, double Bytes, double Flight);
+    public sealed record Cost(double Page, double Shop, double Bytes, double Flight, int Batches);
 
     public static Cost Measure(string data)
     {
@@ -29,7 +30,7 @@ internal static class RestingHall
         Open(data, driver =>
         {
             using var target = new RenderTarget2D(driver.Display.Device, 540, 1080);
-            cost = new Cost(Longest(driver, target), OpenShop(driver, target), AtRest(driver, target), InFlight(driver, target));
+            cost = new Cost(Longest(driver, target), OpenShop(driver, target), AtRest(driver, target), InFlight(driver, target), Fullest(driver, target));
         });
         return cost!;
     }
@@ -66,6 +67,21 @@ internal static class RestingHall
             for (var i = 0; i < 30; i++) longest = Math.Max(longest, Frame(driver, target).Milliseconds);
         }
         return longest;
+    }
+
+    private static int Fullest(GameDriver driver, RenderTarget2D target)
+    {
+        var most = 0;
+        foreach (var page in Enumerable.Range(0, 5))
+        {
+            SViewCtl.Inst.HallView.ScrollToPage(page, true);
+            for (var i = 0; i < 60; i++)
+            {
+                Frame(driver, target);
+                most = Math.Max(most, driver.Display.Painter.Batches);
+            }
+        }
+        return most;
     }
 
     private static double OpenShop(GameDriver driver, RenderTarget2D target)

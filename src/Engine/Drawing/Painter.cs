@@ -7,11 +7,10 @@ namespace Tern.Engine;
 
 /// <summary>
 /// Draws pictures and texts in units of the virtual screen. Places and tints nest with <see cref="Push(in Matrix3x2)"/>
-/// and <see cref="Pop"/>. Quads of one texture leave in one batch.
+/// and <see cref="Pop"/>.
 /// </summary>
 public sealed class Painter : IDisposable
 {
-    private const int MaxQuads = 4096;
     private static readonly RasterizerState Clipping = new() { CullMode = CullMode.None, ScissorTestEnable = true };
 
     /// <summary>Atlases carry four sizes of each picture.</summary>
@@ -27,15 +26,13 @@ public sealed class Painter : IDisposable
     private readonly GraphicsDevice device;
     private readonly SpriteEffect effect;
     private readonly Texture2D white;
-    private readonly VertexPositionColorTexture[] vertices = new VertexPositionColorTexture[MaxQuads * 4];
-    private readonly short[] indices = new short[MaxQuads * 6];
+    private readonly QuadBatches quads = new();
+    private readonly QuadBatches.Draw send;
     private readonly Stack<(Matrix3x2 Place, Vector4 Tint)> pushed = new();
     private readonly Stack<Rect> clips = new();
     private Matrix3x2 place = Matrix3x2.Identity;
     private Vector4 tint = Vector4.One;
-    private Rect frame;
-    private Texture2D? texture;
-    private int quads;
+    private Rect clip;
 
     public Painter(GraphicsDevice device)
     {
@@ -44,14 +41,7 @@ public sealed class Painter : IDisposable
         white = new Texture2D(device, 1, 1);
         white.SetData([Color.White]);
         Glyphs = new GlyphCache(device);
-        for (var i = 0; i < MaxQuads; i++)
-        {
-            var (vertex, index) = (i * 4, i * 6);
-            indices[index] = (short)vertex;
-            indices[index + 1] = indices[index + 3] = (short)(vertex + 1);
-            indices[index + 2] = indices[index + 5] = (short)(vertex + 2);
-            indices[index + 4] = (short)(vertex + 3);
-        }
+        send = Send;
     }
 
     /// <summary>From the units of the current place to pixels.</summary>
@@ -75,18 +65,17 @@ public sealed class Painter : IDisposable
         PixelsPerUnit = toPixels.M11;
         Glyphs.Trim();
         tint = Vector4.One;
-        frame = frameInPixels;
+        clip = frameInPixels;
         Batches = 0;
         device.BlendState = BlendState.AlphaBlend;
         device.DepthStencilState = DepthStencilState.None;
         device.RasterizerState = Clipping;
         device.SamplerStates[0] = Smooth;
-        Clip(frame);
     }
 
     public void End()
     {
-        Flush();
+        quads.Flush(send);
         pushed.Clear();
         clips.Clear();
     }
@@ -153,18 +142,11 @@ public sealed class Painter : IDisposable
     /// <summary>Until <see cref="PopClip"/> nothing is drawn outside of the area, which stays upright.</summary>
     public void PushClip(in Rect area)
     {
-        Flush();
-        var clip = area.Around(place).Intersect(clips.Count > 0 ? clips.Peek() : frame);
         clips.Push(clip);
-        Clip(clip);
+        clip = area.Around(place).Intersect(clip);
     }
 
-    public void PopClip()
-    {
-        Flush();
-        clips.Pop();
-        Clip(clips.Count > 0 ? clips.Peek() : frame);
-    }
+    public void PopClip() => clip = clips.Pop();
 
     public void Dispose()
     {
@@ -192,24 +174,20 @@ public sealed class Painter : IDisposable
 
     private void Quad(Texture2D atlas, in Rect area, in Rect source, Color top, Color bottom)
     {
-        if (texture != atlas || quads == MaxQuads)
-        {
-            Flush();
-            texture = atlas;
-        }
+        if (quads.IsFull) quads.Flush(send);
         var (wide, high) = (1f / atlas.Width, 1f / atlas.Height);
         var (left, right) = (source.X * wide, source.Right * wide);
         var (up, down) = (source.Y * high, source.Bottom * high);
-        var at = quads++ * 4;
-        Vertex(at, area.X, area.Y, left, up, top);
-        Vertex(at + 1, area.Right, area.Y, right, up, top);
-        Vertex(at + 2, area.X, area.Bottom, left, down, bottom);
-        Vertex(at + 3, area.Right, area.Bottom, right, down, bottom);
+        var corners = quads.Corners;
+        Set(ref corners[0], area.X, area.Y, left, up, top);
+        Set(ref corners[1], area.Right, area.Y, right, up, top);
+        Set(ref corners[2], area.X, area.Bottom, left, down, bottom);
+        Set(ref corners[3], area.Right, area.Bottom, right, down, bottom);
+        quads.Add(atlas, clip);
     }
 
-    private void Vertex(int at, float x, float y, float u, float v, Color colour)
+    private void Set(ref VertexPositionColorTexture vertex, float x, float y, float u, float v, Color colour)
     {
-        ref var vertex = ref vertices[at];
         vertex.Position.X = x * place.M11 + y * place.M21 + place.M31;
         vertex.Position.Y = x * place.M12 + y * place.M22 + place.M32;
         vertex.Color = colour;
@@ -256,17 +234,14 @@ public sealed class Painter : IDisposable
         static float Fit(float room, float borders) => borders > 0 ? room / borders : 1;
     }
 
-    private void Clip(in Rect area) => device.ScissorRectangle = new Rectangle((int)MathF.Round(area.X), (int)MathF.Round(area.Y),
-        (int)MathF.Round(area.Width), (int)MathF.Round(area.Height));
-
-    private void Flush()
+    private void Send(Texture2D atlas, in Rect within, VertexPositionColorTexture[] vertices, short[] indices, int count)
     {
-        if (quads == 0) return;
-        Leaving?.Invoke(texture!, vertices.AsMemory(0, quads * 4));
+        Leaving?.Invoke(atlas, vertices.AsMemory(0, count * 4));
+        device.ScissorRectangle = new Rectangle((int)MathF.Round(within.X), (int)MathF.Round(within.Y),
+            (int)MathF.Round(within.Width), (int)MathF.Round(within.Height));
         effect.CurrentTechnique.Passes[0].Apply();
-        device.Textures[0] = texture;
-        device.DrawUserIndexedPrimitives(PrimitiveType.TriangleList, vertices, 0, quads * 4, indices, 0, quads * 2);
-        quads = 0;
+        device.Textures[0] = atlas;
+        device.DrawUserIndexedPrimitives(PrimitiveType.TriangleList, vertices, 0, count * 4, indices, 0, count * 2);
         Batches++;
     }
 }
