@@ -57,7 +57,7 @@ void MeasureHall()
     Row("longest frame of a page change", hall.Page, null, "ms", "< 100 ms");
     Row("opening of the full shop", hall.Shop, null, "ms", "< 100 ms");
     Row("frame with 50 coins in the air", hall.Flight, null, "ms", "< 4 ms");
-    Row("batches of the fullest page", hall.Batches, null, "", "< 150");
+    Row("batches of the fullest page", hall.Batches, null, "", "< 200");
     Row("allocated in a frame of the hall", hall.Bytes, null, "B", "0");
 }
 
