@@ -75,7 +75,7 @@ public sealed class Painter : IDisposable
 
     public void End()
     {
-        quads.Flush(send);
+        Flush();
         pushed.Clear();
         clips.Clear();
     }
@@ -174,7 +174,7 @@ public sealed class Painter : IDisposable
 
     private void Quad(Texture2D atlas, in Rect area, in Rect source, Color top, Color bottom)
     {
-        if (quads.IsFull) quads.Flush(send);
+        if (quads.IsFull) Flush();
         var (wide, high) = (1f / atlas.Width, 1f / atlas.Height);
         var (left, right) = (source.X * wide, source.Right * wide);
         var (up, down) = (source.Y * high, source.Bottom * high);
@@ -232,6 +232,12 @@ public sealed class Painter : IDisposable
         }
 
         static float Fit(float room, float borders) => borders > 0 ? room / borders : 1;
+    }
+
+    private void Flush()
+    {
+        Glyphs.Upload();
+        quads.Flush(send);
     }
 
     private void Send(Texture2D atlas, in Rect within, VertexPositionColorTexture[] vertices, short[] indices, int count)
