@@ -23,6 +23,7 @@ public sealed class Display : IDisposable
     public Display(SHost host, GraphicsDevice device)
     {
         this.host = host;
+        DriverMemory.Keep();
         Device = device;
         Painter = new Painter(device);
         Hosts.Of(host).Display = this;
