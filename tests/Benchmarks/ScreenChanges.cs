@@ -44,8 +44,8 @@ internal sealed class ScreenChanges
             Pass(3);
             Change("win", static () => SGame.Inst.ToWin().Forget(), static () => Find("buttonHome") != null);
             // Cards that came with the win are looked at first.
-            Change("way home", () => driver.Tap("buttonHome"), static () => Find("btnCollect") != null || Find("buttonPlay") != null);
-            if (Find("btnCollect") != null) Change("cards", () => driver.Tap("btnCollect"), static () => Find("buttonPlay") != null);
+            Change("way home", () => Press("buttonHome"), static () => Find("btnCollect") != null || Find("buttonPlay") != null);
+            if (Find("btnCollect") != null) Change("cards", () => Press("btnCollect"), static () => Find("buttonPlay") != null);
             Pass(5);
             SWindowManager.CloseAll();
             foreach (var (page, name) in Pages)
@@ -60,11 +60,27 @@ internal sealed class ScreenChanges
 
     private void Change(string name, Action begin, Func<bool> done)
     {
-        var started = Stopwatch.GetTimestamp();
-        begin();
-        var longest = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
-        for (var after = 0; after < 30; after = done() ? after + 1 : 0) longest = Math.Max(longest, RestingHall.Frame(driver, target).Milliseconds);
+        // What is still being drawn belongs to what was before.
+        RestingHall.Frame(driver, target);
+        var longest = 0.0;
+        Step(begin);
+        for (var after = 0; after < 30; after = done() ? after + 1 : 0) Step(static () => { });
         Longest[name] = Math.Max(longest, Longest.GetValueOrDefault(name));
+
+        void Step(Action act)
+        {
+            var started = Stopwatch.GetTimestamp();
+            act();
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(started).TotalMilliseconds + RestingHall.Frame(driver, target).Milliseconds);
+        }
+    }
+
+    /// <summary>The finger is lifted in the frame that follows.</summary>
+    private void Press(string part)
+    {
+        driver.Hand.Down(Find(part)!.Value);
+        RestingHall.Frame(driver, target);
+        driver.Hand.Up(Find(part)!.Value);
     }
 
     /// <summary>Lets time pass as on a slow machine, but with a picture for each frame.</summary>
