@@ -45,6 +45,7 @@ internal sealed class TextLayout
     public Vector2 Place(float scale, float maxWidth)
     {
         Break(maxWidth / scale);
+        if (lines.Count > 1 && style.Align == TextAlign.Center) Balance(maxWidth / scale);
         placed.Clear();
         var size = style.Size * scale;
         var height = size * style.LineHeight;
@@ -182,6 +183,21 @@ internal sealed class TextLayout
             Width = MathF.Max(Width, line);
             WidestWord = MathF.Max(WidestWord, word);
         }
+    }
+
+    /// <summary>Makes centred lines about equally long: no last word stands alone.</summary>
+    private void Balance(float widest)
+    {
+        const int Steps = 6;
+        var (count, narrowest) = (lines.Count, MathF.Min(WidestWord, widest));
+        for (var i = 0; i < Steps; i++)
+        {
+            var width = (narrowest + widest) / 2;
+            Break(width);
+            if (lines.Count > count) narrowest = width;
+            else widest = width;
+        }
+        Break(widest);
     }
 
     private void Break(float maxWidth)

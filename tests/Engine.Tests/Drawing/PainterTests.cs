@@ -140,6 +140,17 @@ public sealed class PainterTests
         Assert.Equal(ones, text.Size.X, 3);
     }
 
+    [Fact]
+    public void Text_with_room_wraps_at_its_full_size_into_lines_of_one_length()
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        var text = new TextBlock { Text = "Something new has opened. Have a look!", Style = new TextStyle { Align = TextAlign.Center } };
+        text.MaxWidth = text.Size.X * 0.7f;
+        text.MaxHeight = text.Size.Y * 3;
+        Assert.Equal((2, 1), (text.LineCount, text.Scale));
+        Assert.InRange(text.LineWidth, 0.4f * text.MaxWidth, 0.85f * text.MaxWidth);
+    }
+
     [Theory]
     [InlineData("Łódź")]
     [InlineData("Привет")]

@@ -100,6 +100,9 @@ public class UiText : UiNode
 
     private float Top => TopOf(block);
 
+    /// <summary>A single line may stand in a box that is hardly higher than its letters; several keep off the edges.</summary>
+    private float Room => MathF.Max(Height * 0.9f, block.Style.Size * 1.3f);
+
     /// <summary>Shows the text of a key in the player's language.</summary>
     public void SetKey(string key, params object[] values)
     {
@@ -127,11 +130,11 @@ public class UiText : UiNode
         if (!hugs)
         {
             block.MaxWidth = Width > 0 ? Width : float.PositiveInfinity;
-            block.MaxHeight = Height > 0 && AlignY == UiAnchor.Middle ? MathF.Max(Height, block.Style.Size) * 1.15f : float.PositiveInfinity;
+            block.MaxHeight = Height > 0 && AlignY == UiAnchor.Middle ? Room : float.PositiveInfinity;
             return;
         }
         block.MaxWidth = MaxWidth;
-        block.MaxHeight = Height > 0 ? MathF.Max(Height, block.Style.Size) * 1.15f : float.PositiveInfinity;
+        block.MaxHeight = Height > 0 ? Room : float.PositiveInfinity;
         // The node follows its text; setting the size comes back here once and finds nothing to do.
         if (MathF.Abs(Width - block.LineWidth) > 0.01f) Width = block.LineWidth;
     }
