@@ -28,7 +28,7 @@ public sealed partial class SBoardView : IBoardStage
         var scene = SceneLayer.Current;
         SPositionConvert.MainCamera = scene.Camera;
         Display.Current.Add(scene, 0);
-        Display.Current.Add(scene.Above, UiRoot.Order + 1);
+        Display.Current.Add(new OverBars(scene.Above), UiRoot.Order + 1);
         var tap = new TapGesture();
         tap.Updated += gesture => Press(gesture.Focus);
         Gestures.Current.Add(tap);
@@ -165,4 +165,13 @@ public sealed partial class SBoardView : IBoardStage
     }
 
     private sealed class NoScreen : ILevelScreen;
+
+    /// <summary>What flies from the board over the bars around it, but not over windows.</summary>
+    private sealed class OverBars(ILayer flying) : ILayer
+    {
+        public void Draw(Painter painter)
+        {
+            if (!UiRoot.Current.IsBlurred) flying.Draw(painter);
+        }
+    }
 }

@@ -51,6 +51,9 @@ public sealed class UiRoot : UiComponent, ILayer
     /// <summary>Tells the player that a press has come to nothing.</summary>
     public Action<Exception>? TellFailure { get; set; }
 
+    /// <summary>A window lies over everything, the board and its bars are blurred behind it.</summary>
+    public bool IsBlurred => Backdrops.Exists(static backdrop => backdrop.IsOnScreen);
+
     internal List<UiBackdrop> Backdrops { get; } = [];
 
     internal List<UiFading> Fadings { get; } = [];
