@@ -37,7 +37,6 @@ internal sealed class SFreeLifeList
 
     private void Fill(SUILifeItem item, string key)
     {
-        item.Width = list.Width;
         item.m_textName.Text = Player.FreeLifes[key]?.Name ?? "";
         item.m_buttonUse.Command = new UiCommand(() => Use(key));
     }
