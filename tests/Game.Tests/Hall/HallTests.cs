@@ -39,7 +39,7 @@ public sealed class HallTests
 
         player.AddCoin(300);
         var flight = SViewCtl.gainItemManage.addHallGainRewards([new SRewardCoin(300)], new Vector2(540, 1000));
-        play.Driver.Pass(1.2);
+        play.Driver.Pass(0.5);
         Assert.Equal(1000, Top.Coins);
         player.ConsumeCoin(1200);
         play.Driver.Pass(1);
