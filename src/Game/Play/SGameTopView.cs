@@ -99,13 +99,14 @@ public sealed partial class SGameTopView : SScreen<SUILevelTop>
         UI.m_textItemCollectCount.Text = $"{SGame.Inst.CollectCount}";
     }
 
-    /// <summary>Writes a time, with the seconds for which the clock stands still behind it.</summary>
+    /// <summary>Writes a time, and on its icon the seconds for which the clock stands still.</summary>
     private void WriteTime(int time, int locked = 0)
     {
         if (written == (time, locked)) return;
         UI.m_frozen.Set(locked > 0);
         written = (time, locked);
-        UI.m_textTime.Text = locked > 0 ? $"{STime.Sec2hms(time)}({locked})" : STime.Sec2hms(time);
+        UI.m_textTime.Text = STime.Sec2hms(time);
+        UI.m_textFrozen.Text = $"{locked}";
     }
 
     private async Task ShowPopup(int number)
