@@ -130,13 +130,18 @@ public sealed class SCardPool(string aVersion = "", bool aEnableUnsolublePool = 
         return null;
     }
 
-    public List<SCard> PullCards(int aCount, bool aSoluble) => aCount switch
+    public List<SCard> PullCards(int aCount, bool aSoluble)
     {
-        1 => Pull1Cards(aSoluble),
-        2 => Pull2Cards(aSoluble),
-        3 => Pull3Cards(aSoluble),
-        _ => [],
-    };
+        var cards = aCount switch
+        {
+            1 => Pull1Cards(aSoluble),
+            2 => Pull2Cards(aSoluble),
+            3 => Pull3Cards(aSoluble),
+            _ => [],
+        };
+        if (logger.IsDebugEnabled) logger.Debug($"Pull{aCount}Cards: aSoluble={aSoluble}, Styles={string.Join('-', cards.Select(static card => card.styleId))}, Left={Count}");
+        return cards;
+    }
 
     public List<SCard> Pull1Cards(bool aSoluble)
     {

@@ -35,7 +35,12 @@ public sealed partial class SCommandService
     {
         var asked = SPlayer.Inst.CmdIndex;
         var reply = await SendCommand(aRow.Path, aRequest.ToByteArray(), aRow.Timeout);
-        if (reply.Code != HarborService.Succeeded) return null;
+        if (reply.Code != HarborService.Succeeded)
+        {
+            logger.DebugFormat("Load Error: {0}, Code={1}, Msg={2}", aRow.Path, reply.Code, reply.ErrMsg);
+            return null;
+        }
+        logger.DebugFormat("Load Success: {0}", aRow.Path);
         var message = CmdResponseMessage<TReply>.Parser.ParseFrom(reply.Content);
         if (SServerState.CanTake(aRow.Path, asked)) aRow.Take(SPlayer.Inst, aRequest.ToByteString(), message);
         return message;

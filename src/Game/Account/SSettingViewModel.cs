@@ -41,6 +41,7 @@ public sealed class SSettingViewModel
         switch ((ECode)reply.PbResponse.Code)
         {
             case ECode.Succ:
+                logger.DebugFormat("Bind Platform Success: {0}", aPlatform);
                 SPlayer.Inst.Save();
                 SViewCtl.Inst.SettingView.ChangeSignBtn();
                 break;
