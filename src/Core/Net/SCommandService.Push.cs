@@ -116,7 +116,8 @@ public sealed partial class SCommandService
     {
         var reply = await HarborService.Inst.SendRequest(command.Cmd, command.Args, command.At, RowOf(command)?.Timeout ?? 5);
         OnResponse(reply);
-        if (reply.Code == HarborService.Succeeded)
+        // An order that was shipped before is what a purchase hears that was cut off after it.
+        if (IsDelivered(reply.Code))
         {
             retryIndex = 0;
             OnDecided(command, reply);
