@@ -64,6 +64,8 @@ public sealed partial class SPlayer
             CtActiveDays++;
         ForgetDay();
         ActiveDayKey = STime.DayKey();
+        // The server sees by itself who is connected. Of any other day without play it would never hear.
+        if (!Connected && SCommandService.Inst.Initialized) SCommandService.Inst.CmdResume();
     }
 
     /// <summary>What was counted on another day counts no more.</summary>

@@ -96,6 +96,23 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Days_without_a_line_or_any_play_count_at_the_server_too()
+    {
+        game.Line.Next(TestLine.NoServer, times: 1000);
+        for (var day = 0; day < 2; day++)
+        {
+            game.Test.Clock.Shift(TimeSpan.FromDays(1));
+            game.Start();
+            game.Pass(2);
+        }
+        game.Line.Clear();
+        game.Start();
+        // On another device, only the server knows of them.
+        game.Start(SPlayer.Reset);
+        Assert.Equal(3, SPlayer.Inst.ActiveDays);
+    }
+
+    [Fact]
     public void Commands_that_wait_at_a_login_are_not_undone()
     {
         game.Line.Next(TestLine.NoServer, times: 3);
