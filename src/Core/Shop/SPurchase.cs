@@ -6,6 +6,8 @@ public sealed class SPurchase(string aUid) : IComparable<SPurchase>
     /// <summary>A day of the daily offer: 23 hours from its first claim, so that its hour may wander.</summary>
     private const int Period = STime.SEC_PER_DAY - STime.SEC_PER_HOUR;
 
+    private const int Window = 3 * STime.SEC_PER_DAY;
+
     private SPurchaseConfig config = new();
     private int _dayTimes;
     private SRewardPackage? rewardPackage;
@@ -80,6 +82,14 @@ public sealed class SPurchase(string aUid) : IComparable<SPurchase>
         if (Config.Type != SPurchaseConfig.TYPE_DAILY || DayTimes == 0) return ECode.Succ;
         if (DayTimes > Config.AdLimit) return ECode.AdLimited;
         return NextDayAt > STime.ServerNowAt() ? ECode.InCd : ECode.Succ;
+    }
+
+    /// <summary>The server tells of a limited offer for the first time: from now on its time runs.</summary>
+    public void OpenWindow()
+    {
+        if (Config is not { Trend: true, IsNewGift: false, Status: SPurchaseConfig.STATUS_ON } || BeginAt > 0) return;
+        BeginAt = STime.ServerNowAt();
+        EndAt = BeginAt + Window;
     }
 
     public void Setup(PbPurchase aPbData)

@@ -47,6 +47,7 @@ internal sealed class ShopFeature : IServerFeature
 
     private static PbPurchaseMgr Offers()
     {
+        foreach (var offer in SPurchaseMgr.Inst.Purchases.Values) offer.OpenWindow();
         var offers = SPurchaseMgr.Inst.PbData;
         foreach (var offer in offers.Purchases.Values) offer.Config = SPurchaseMgr.Inst.Purchases[offer.Uid].Config.PbData;
         return offers;

@@ -51,6 +51,19 @@ public sealed class NewGiftTests
         shop.Game.AssertSame("buffs", "beginAt", "endAt", "activeAt");
     }
 
+    [Fact]
+    public void A_limited_offer_is_there_for_its_time_and_never_again()
+    {
+        using var game = new OnlineGame();
+        Publish(game, true, static config => config.PurchasesConfig.Purchases["c1"].Trend = true);
+        foreach (var isThere in new[] { true, true, false, false })
+        {
+            game.Start();
+            Assert.Equal(isThere, SPurchaseMgr.Inst.GetPurchase("c1")!.Displayable);
+            game.Test.Clock.Shift(TimeSpan.FromDays(2));
+        }
+    }
+
     /// <summary>The next reply brings it.</summary>
     private static void Publish(OnlineGame game, bool newServer, Action<PbGameConfig> change)
     {
