@@ -27,7 +27,7 @@ public sealed partial class SGameStartView : SScreen<SUILevelStart>
         cardChange = new SBoosterButton(UI.m_toggleItemHammer, SBoosterSlot.CardChange, Buy);
         timeAdd = new SBoosterButton(UI.m_toggleItemTime, SBoosterSlot.TimeAdd, Buy);
         buff = new SBuffButton(UI.m_buttonBuff, UI.m_buff, gate);
-        race = new SRacePanel(UI.m_goRacing, UI.m_racing, gate, Root.Hide);
+        race = new SRacePanel(UI.m_goRacing, UI.m_racing, Root.Hide);
         UI.m_buttonBegin.Command = new UiCommand(() => Begin(false), gate);
         UI.m_buttonAdBegin.Command = new UiCommand(BeginAfterAd, gate);
         UI.m_buttonClose.Command = new UiCommand(Close, gate);

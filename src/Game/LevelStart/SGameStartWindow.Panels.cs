@@ -20,7 +20,7 @@ public sealed partial class SGameStartWindow
     private void CreatePanels()
     {
         buff = new SBuffButton(View.m_btn_buff, View.m_isbuff, gate);
-        race = new SRacePanel(View.m_go_racing, View.m_isracing, gate, Hide);
+        race = new SRacePanel(View.m_go_racing, View.m_isracing, Hide);
     }
 
     private void RefreshPanels()

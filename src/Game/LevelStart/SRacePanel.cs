@@ -9,16 +9,17 @@ public sealed class SRacePanel
 
     /// <param name="aShown">Shows the panel on its second page.</param>
     /// <param name="aLeave">Makes way for the race that the player has joined.</param>
-    public SRacePanel(SUIGoRacing aPanel, UiController aShown, UiGate aGate, Action aLeave)
+    public SRacePanel(SUIGoRacing aPanel, UiController aShown, Action aLeave)
     {
         panel = aPanel;
         shown = aShown;
         rows = [panel.m_go_racing_item_1, panel.m_go_racing_item_2, panel.m_go_racing_item_3, panel.m_go_racing_item_4, panel.m_go_racing_item_5];
-        panel.m_btn_start.Command = new UiCommand(Join, aGate);
+        panel.m_btn_start.Command = new UiCommand(Join);
 
         async Task Join()
         {
-            if (!await SContest.JoinRace()) return;
+            // Nobody has to wait for it: the player may have gone on.
+            if (!await SContest.JoinRace() || !panel.IsOnScreen) return;
             aLeave();
             SViewCtl.Inst.uiRacingShow.Show();
         }

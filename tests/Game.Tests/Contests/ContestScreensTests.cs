@@ -50,6 +50,21 @@ public sealed class ContestScreensTests
         Assert.True(Flow.uiRacingEvent.Active && !Flow.uiRacingShow.Active && UiRoot.Current.Find("buttonStart") is UiButton { IsBusy: false });
     });
 
+    [Fact]
+    public void Nobody_waits_before_a_level_for_the_race_to_answer() => Play(static play =>
+    {
+        play.Driver.Tap("buttonPlay");
+        play.Driver.Pass(2);
+        SHttp.Carrier = new NoServer();
+        var race = (UiComponent)UiRoot.Current.Find("go_racing")!;
+        play.Driver.Tap(race.Find("btn_start")!.ScreenCenter);
+        play.Driver.Pass(0.5);
+        play.Save("race_joining");
+        play.Driver.Tap("btn_close");
+        play.Driver.Pass(0.5);
+        Assert.False(race.IsOnScreen);
+    });
+
     [Theory]
     [InlineData("buttonStarRanking", EEventId.OnlineStarRanking)]
     [InlineData("buttonWinStreak", EEventId.OnlineWinStreakRanking)]
