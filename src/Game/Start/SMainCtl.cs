@@ -166,6 +166,8 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
             ELoginResult.Restart => ERCode.Restart,
             _ => ERCode.Sucessed,
         });
+        // Who has just moved in is not sold anything yet.
+        if (login.Result == ELoginResult.Newer) SClientCfg.Inst.PauseNewGift();
         if (!login.Switched) return;
         login.Switch();
         SLauncherCtl.Inst?.RestartGame().Forget();
