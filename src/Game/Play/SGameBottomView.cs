@@ -31,6 +31,8 @@ public sealed class SGameBottomView : SScreen<SUILevelItems>
     {
         if (UI.m_goSkills.Visible) return;
         UI.m_goSkills.Visible = ice.IsShown = true;
+        // The bar makes room for a banner; the ice hangs from the top of the screen.
+        UI.m_goSkills.Y = -Root.Place.Y;
         var top = SViewCtl.Inst.GameTopView;
         top.ChangeFrozen();
         top.ChangeGameTimeColor(FrozenTime);

@@ -17,9 +17,6 @@ internal sealed class BoardLane
     private const float FieldBottom = 1773;
     private const float HatchInside = 10;
 
-    /// <summary>A banner may narrow the view at any time; tracks are measured in the whole one.</summary>
-    private static readonly PinholeCamera WholeView = new();
-
     private readonly (EBoxMoveOrientation Way, float Across, float Min, float Max) key;
     private readonly SceneObject thing;
 
@@ -34,7 +31,7 @@ internal sealed class BoardLane
         if (!upright && area.X <= 0 && area.Right >= VirtualScreen.Width) return;
         // The opening also takes the rails on both sides.
         var opening = area.Grow(upright ? new Insets(Rim, 0, Rim, 0) : new Insets(0, Rim, 0, Rim));
-        Clip = new SceneClip(ToBoard(opening.Position), ToBoard(new Vector2(opening.Right, opening.Bottom)));
+        Clip = new SceneClip(BoardSpace.ToWholeBoard(opening.Position), BoardSpace.ToWholeBoard(new Vector2(opening.Right, opening.Bottom)));
         var (start, end) = upright
             ? (new Vector2(area.Center.X, area.Y - HatchInside), new Vector2(area.Center.X, area.Bottom + HatchInside))
             : (new Vector2(area.X - HatchInside, area.Center.Y), new Vector2(area.Right + HatchInside, area.Center.Y));
@@ -64,18 +61,19 @@ internal sealed class BoardLane
     {
         var size = SGameConfig.BoxSize;
         var (low, high) = Ends(size.X, key.Way == EBoxMoveOrientation.Right);
-        var from = ToScreen(new Vector3(low, key.Across + size.Y / 2, 0));
-        var to = ToScreen(new Vector3(high, key.Across - size.Y / 2, 0));
-        var left = MathF.Max(0, from.X);
-        return new Rect(left, from.Y, MathF.Min(VirtualScreen.Width, to.X) - left, to.Y - from.Y);
+        var from = BoardSpace.ToWholeScreen(new Vector3(low, key.Across + size.Y / 2, 0));
+        var to = BoardSpace.ToWholeScreen(new Vector3(high, key.Across - size.Y / 2, 0));
+        // Beside a narrowed view there is a little more to see.
+        var (left, right) = (MathF.Max(-Tile, from.X), MathF.Min(VirtualScreen.Width + Tile, to.X));
+        return new Rect(left, from.Y, right - left, to.Y - from.Y);
     }
 
     private Rect Lift()
     {
         var size = SGameConfig.BoxSize;
         var (low, high) = Ends(size.Y, key.Way == EBoxMoveOrientation.Up);
-        var from = ToScreen(new Vector3(key.Across - size.X / 2, high, 0));
-        var to = ToScreen(new Vector3(key.Across + size.X / 2, low, 0));
+        var from = BoardSpace.ToWholeScreen(new Vector3(key.Across - size.X / 2, high, 0));
+        var to = BoardSpace.ToWholeScreen(new Vector3(key.Across + size.X / 2, low, 0));
         var top = MathF.Max(FieldTop, from.Y);
         return new Rect(from.X, top, to.X - from.X, MathF.Min(FieldBottom, to.Y) - top);
     }
@@ -87,17 +85,8 @@ internal sealed class BoardLane
         return forward ? (key.Min + length / 2, key.Max + step - length / 2) : (key.Min - step + length / 2, key.Max - length / 2);
     }
 
-    private static Vector2 ToScreen(Vector3 place)
-    {
-        var at = WholeView.WorldToScreen(BoardSpace.Flat(place));
-        return new Vector2(at.X, VirtualScreen.Height - at.Y);
-    }
-
-    private static Vector3 ToBoard(Vector2 point) =>
-        WholeView.ScreenToWorld(new Vector2(point.X, VirtualScreen.Height - point.Y), -WholeView.Position.Z);
-
     private void Hatch(Picture picture, Vector2 at, Vector2 scale) =>
-        new SceneObject("hatch", thing) { Position = ToBoard(at), Scale = scale }
+        new SceneObject("hatch", thing) { Position = BoardSpace.ToWholeBoard(at), Scale = scale }
             .Add(new SpriteRenderer { Picture = picture, Role = BoardRole.LaneEnd });
 
     private sealed class Track(Rect area, bool upright) : SpriteRenderer
@@ -107,7 +96,7 @@ internal sealed class BoardLane
         protected override void Draw(Painter painter)
         {
             // The area counts from the corner of the screen, the sprite from its own place.
-            var corner = area.Position - ToScreen(Object.WorldPosition);
+            var corner = area.Position - BoardSpace.ToWholeScreen(Object.WorldPosition);
             var length = upright ? area.Height : area.Width;
             for (var at = 0f; at < length; at += Tile)
             {

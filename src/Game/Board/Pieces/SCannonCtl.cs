@@ -28,7 +28,7 @@ public sealed class SCannonCtl : PartSprite
 
     internal static SCannonCtl Create(SBoardView board)
     {
-        var cannon = board.Build("cannon", BoardSpace.ToBoard(Ground), board.Field, new SCannonCtl(board.Clips("cannon")));
+        var cannon = board.Build("cannon", BoardSpace.ToWholeBoard(Ground), board.Field, new SCannonCtl(board.Clips("cannon")));
         cannon.Split("muzzle", BoardRole.PieceFront);
         return cannon;
     }

@@ -23,7 +23,7 @@ public sealed class SShoppingCartCtl : PartSprite
 
     internal static SShoppingCartCtl Create(SBoardView board)
     {
-        var cart = board.Build("shoppingCart", BoardSpace.ToBoard(Ground), board.Field, new SShoppingCartCtl(board.Clips("shopping_cart")));
+        var cart = board.Build("shoppingCart", BoardSpace.ToWholeBoard(Ground), board.Field, new SShoppingCartCtl(board.Clips("shopping_cart")));
         cart.Split("wheel1", BoardRole.PieceFront);
         return cart;
     }
