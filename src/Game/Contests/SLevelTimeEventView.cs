@@ -149,7 +149,8 @@ public sealed class SLevelTimeEventView : SScreen<SUITower>
         SViewCtl.Inst.HallView.Refresh();
         floor.Open();
         await Delay(OpenTime);
-        floor.Follow(node, height.Value);
+        // The last chest of a tower that is over makes way for the next one.
+        if (shown?.GetNode(floor.Index) == node) floor.Follow(node, height.Value);
         await PayOut(node.RewardPackage, floor.UI.m_empty.ScreenCenter);
     }
 
