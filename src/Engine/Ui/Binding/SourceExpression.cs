@@ -34,10 +34,14 @@ public sealed class SourceExpression
 
     private Func<object, object?> Compile(Expression body)
     {
-        var parameter = Expression.Parameter(typeof(object));
         var own = expression.Parameters[0];
+        if (body == own) return static source => source;
+        if (body is MemberExpression { Member: PropertyInfo property } member && member.Expression == own)
+            return source => property.GetValue(source, BindingFlags.DoNotWrapExceptions, null, null, null);
+        // Read a few times in a second at most, machine code would not be worth the frame in which a window is made.
+        var parameter = Expression.Parameter(typeof(object));
         var typed = new Replacer(own, Expression.Convert(parameter, own.Type)).Visit(body);
-        return Expression.Lambda<Func<object, object?>>(Expression.Convert(typed, typeof(object)), parameter).Compile();
+        return Expression.Lambda<Func<object, object?>>(Expression.Convert(typed, typeof(object)), parameter).Compile(preferInterpretation: true);
     }
 
     private sealed class Replacer(ParameterExpression from, Expression to) : ExpressionVisitor
