@@ -114,7 +114,6 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
             settled = service.Do(row, request);
             if (settled) record?.Invoke();
         });
-        Player.Save();
         return settled ? SLevelLedger.Inst.Gains : null;
     }
 
