@@ -35,6 +35,9 @@ public abstract class SDialog<TSelf, TUi> : SWindow
     /// <summary>Shows the window; ends when it has come up.</summary>
     public static async Task Open() => await Inst.Show(false);
 
+    /// <summary>Makes the window while the way to it is still open, in several frames.</summary>
+    public static Task Prepare() => Hosts.Current.One is { IsLeaving: false } ? Task.CompletedTask : UiPackages.Current.Prepare(TUi.Address, static () => _ = Inst);
+
     protected override void OnCreate()
     {
         Modal = true;

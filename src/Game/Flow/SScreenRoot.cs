@@ -7,6 +7,7 @@ public sealed class SScreenRoot
 {
     private static readonly ILog logger = LogManager.GetLogger(typeof(SScreenRoot));
     private SScreen? screen;
+    private bool isComing;
 
     private SScreenRoot(string name, bool isAbove) => (Name, IsAbove) = (name, isAbove);
 
@@ -57,6 +58,17 @@ public sealed class SScreenRoot
         screen.Node.Fill();
         screen.OnCreate();
         return screen as T;
+    }
+
+    /// <summary>Makes the screen while the way to it is still open, in several frames.</summary>
+    public async Task Prepare<TUi>() where TUi : IUiLayout
+    {
+        if (screen != null || isComing) return;
+        isComing = true;
+        await UiPackages.Current.Prepare(TUi.Address, () =>
+        {
+            if (!Place.IsDestroyed) View<SScreen>();
+        });
     }
 
     internal void Destroy()

@@ -53,6 +53,7 @@ public static class SLevelEntry
     {
         var (flow, doors) = (Flow, SGameLoadingWindow.Inst);
         doors.SetIsHard(aPlayLevel.ShowDifficulty > 0);
+        PrepareBars(aPlayLevel).Forget();
         await doors.Show(false);
         StopWithout(doors);
         bool opened;
@@ -116,6 +117,18 @@ public static class SLevelEntry
 
     private static SScreenRoot[] Bars(SPlayLevel level) => [level.IsChallenge ? Flow.uiGameSeasonDailyTop : Flow.uiGameTop, Flow.uiGameBottom];
 
+    /// <summary>While the doors close.</summary>
+    private static async Task PrepareBars(SPlayLevel level)
+    {
+        await (level.IsChallenge ? Flow.uiGameSeasonDailyTop.Prepare<SUIGameSeasonDailyTop>() : Flow.uiGameTop.Prepare<SUILevelTop>());
+        await Flow.uiGameBottom.Prepare<SUILevelItems>();
+    }
+
+    /// <summary>While the player still looks for the first three.</summary>
+    private static Task PrepareEnd(SPlayLevel level) =>
+        level.IsChallenge ? SSeasonDailyChallengeLevelCompleteView.Prepare()
+        : (level.SettleType == ELevelSettleType.V0 ? Flow.uiGameWin : Flow.uiGameWinNew).Prepare<SUILevelWin>();
+
     /// <summary>Every fifth level from the tenth on sounds hard; the others change tracks every five levels.</summary>
     private static EBgmSoundId TrackOf(SPlayLevel level) =>
         level.ShowDifficulty > 0 ? EBgmSoundId.Hard
@@ -138,6 +151,7 @@ public static class SLevelEntry
         logger.DebugFormat(what + ": Id={0}, ShowId={1}, Number={2}", level.Id, level.ShowId, level.LevelNumber);
         if (level.ShowId == 1 && first != null) SLogService.CreateLog(first).CommitLauncher();
         SGame.Inst.Ready().Forget();
+        PrepareEnd(level).Forget();
         if (level.Userdata is SDailyChallengeDay day) day.Start(level.LevelCode, ad);
         else tell(level.LevelCode, level.InitItems.ToDictionary(static item => (int)item.Key, static item => item.Value));
         return Task.CompletedTask;

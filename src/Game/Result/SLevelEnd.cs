@@ -8,7 +8,7 @@ public static class SLevelEnd
     private static SViewCtl Flow => SViewCtl.Inst;
 
     /// <summary>Settled before it is shown: whatever becomes of the screen, the win is the player's.</summary>
-    public static void ShowWin()
+    public static async Task ShowWin()
     {
         SCache.Inst.PreloadHall().Forget();
         var gains = Flow.LevelWin();
@@ -17,7 +17,13 @@ public static class SLevelEnd
             SUICtl.Inst.SeasonDailyChallengeLevelCompleteViewModel.Package = gains == null ? null : SGame.Inst.RewardPackage;
             SSeasonDailyChallengeLevelCompleteView.Open().Forget();
         }
-        else if (gains != null) SGameWinNewView.Open(new SLevelResult(SGame.Inst, gains));
+        else if (gains != null)
+        {
+            var result = new SLevelResult(SGame.Inst, gains);
+            // One frame would be long for both.
+            await STask.DelayFrame(1);
+            SGameWinNewView.Open(result);
+        }
         else Flow.CloseGame();
     }
 

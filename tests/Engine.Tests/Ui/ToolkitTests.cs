@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Numerics;
 using System.Text;
+using System.Xml.Linq;
 using Quill.Common;
 using Tern.Driver;
 using Tern.Engine.Ui;
@@ -187,6 +188,35 @@ public sealed class ToolkitTests
             driver.Frame();
             Assert.Equal(size, button.Title!.Style.Size);
             Assert.InRange(button.Title.TextSize.X, 100, width - 48);
+        });
+    }
+
+    [Fact]
+    public void A_component_takes_the_parts_that_were_made_for_it_in_the_frames_before()
+    {
+        Open((driver, _) =>
+        {
+            UiPackages.Current.Add("Ahead", XElement.Parse("""
+                <package>
+                  <component name="Cell" size="100 100" />
+                  <component name="Panel" size="300 100"><use name="a" of="Cell" /><use name="b" of="Cell" /><use name="c" of="Cell" /></component>
+                </package>
+                """));
+            var cells = new List<UiComponent>();
+            UiPackages.Current.Register("Ahead/Cell", () =>
+            {
+                cells.Add(new UiComponent());
+                return cells[^1];
+            });
+            UiComponent? panel = null;
+            var preparing = UiPackages.Current.Prepare("Ahead/Panel", () => panel = UiPackages.Current.Create("Ahead/Panel"));
+            driver.WaitFor(() => cells.Count == 2, "the second cell");
+            // Somebody needs one at once, and gets the first that is ready.
+            var taken = UiPackages.Current.Create("Ahead/Cell");
+            driver.Run(() => preparing);
+            Assert.Equal(4, cells.Count);
+            Assert.Same(cells[0], taken);
+            Assert.Equal(cells.Skip(1), panel!.Children);
         });
     }
 

@@ -13,6 +13,7 @@ public sealed class UiPackages
     private static readonly SPerHost<UiPackages> Hosts = new(static _ => new UiPackages());
     private readonly Dictionary<string, Dictionary<string, UiTemplate>> packages = [];
     private readonly Dictionary<string, Func<UiComponent>> classes = [];
+    private readonly List<Prepared> ready = [];
 
     public static UiPackages Current => Hosts.Current;
 
@@ -51,6 +52,44 @@ public sealed class UiPackages
     public UiComponent? TryCreate(string address)
     {
         address = Plain(address);
+        return Take(address) ?? Make(address);
+    }
+
+    /// <summary>
+    /// Makes a component before anybody waits for it, without a long frame: its motion is read beside the game, and what it
+    /// uses is made in frames of its own.
+    /// </summary>
+    /// <param name="address">Of the component.</param>
+    /// <param name="make">Makes it in the end, from the parts that are ready then.</param>
+    public async Task Prepare(string address, Action make)
+    {
+        var (parts, motions, own) = (new List<string>(), new HashSet<string>(), new List<Prepared>());
+        Collect(Plain(address), parts, motions);
+        try
+        {
+            await Task.Run(() =>
+            {
+                foreach (var path in motions) ClipFile.Open(path);
+            });
+            // The component itself stands behind all that it uses.
+            for (var i = 0; i < parts.Count - 1; i++)
+            {
+                own.Add(new Prepared(parts[i], Make(parts[i])!));
+                ready.Add(own[i]);
+                await STask.DelayFrame(1);
+            }
+            make();
+        }
+        finally
+        {
+            // Somebody was faster.
+            foreach (var part in own)
+                if (ready.Remove(part)) part.Component.Destroy();
+        }
+    }
+
+    private UiComponent? Make(string address)
+    {
         var slash = address.IndexOf('/');
         if (slash < 0 || !packages.TryGetValue(address[..slash], out var package)
             || !package.TryGetValue(address[(slash + 1)..], out var template)) return null;
@@ -60,7 +99,36 @@ public sealed class UiPackages
         return component;
     }
 
+    private void Collect(string address, List<string> parts, HashSet<string> motions)
+    {
+        var slash = address.IndexOf('/');
+        var template = packages[address[..slash]][address[(slash + 1)..]];
+        foreach (var motion in template.Motions) motions.Add(Assets.Current.PathOf(motion));
+        foreach (var used in template.Uses) Collect(used, parts, motions);
+        parts.Add(address);
+    }
+
+    private UiComponent? Take(string address)
+    {
+        for (var i = 0; i < ready.Count; i++)
+        {
+            if (ready[i].Address != address) continue;
+            var component = ready[i].Component;
+            ready.RemoveAt(i);
+            return component;
+        }
+        return null;
+    }
+
     private static string Plain(string address) => address.StartsWith(Scheme, StringComparison.Ordinal) ? address[Scheme.Length..] : address;
+
+    /// <summary>A component that waits for the one that uses it.</summary>
+    private sealed class Prepared(string address, UiComponent component)
+    {
+        public string Address { get; } = address;
+
+        public UiComponent Component { get; } = component;
+    }
 }
 
 /// <summary>A component whose class was made from its layout, and that knows where the layout is.</summary>

@@ -44,6 +44,12 @@ internal sealed class UiTemplate(string package, XElement layout)
         ["text"] = "",
     };
 
+    /// <summary>The addresses of the components that it uses, as often as it does.</summary>
+    public IEnumerable<string> Uses => layout.Descendants("use").Select(use => AddressOf((string)use.Attribute("of")!));
+
+    /// <summary>The assets that hold its clips.</summary>
+    public IEnumerable<string> Motions => layout.DescendantsAndSelf().Attributes("motion").Select(static motion => UiAttributes.MotionKey(motion.Value));
+
     public UiComponent NewNode() => (UiComponent)Kinds[layout.Name.LocalName]();
 
     /// <summary>Builds the parts; gives those that have a name, in the order in which the layout writes them.</summary>
@@ -146,5 +152,7 @@ internal sealed class UiTemplate(string package, XElement layout)
         foreach (var controller in controllers) controller.Apply();
     }
 
-    private UiComponent Use(string address) => UiPackages.Current.Create(address.Contains('/') ? address : $"{package}/{address}");
+    private UiComponent Use(string address) => UiPackages.Current.Create(AddressOf(address));
+
+    private string AddressOf(string used) => used.Contains('/') ? used : $"{package}/{used}";
 }
