@@ -7,8 +7,8 @@ namespace Tern.Engine;
 /// <summary>A blurred picture of the screen, small since nobody can see its pixels.</summary>
 public sealed class SoftPicture : IDisposable
 {
-    private const int Wide = 270;
-    private const int High = 540;
+    private const int Wide = 136;
+    private const int High = 272;
 
     private RenderTarget2D? picture;
 
@@ -22,19 +22,20 @@ public sealed class SoftPicture : IDisposable
         var device = Display.Current.Device;
         var painter = Display.Current.Painter;
         var before = device.GetRenderTargets();
-        picture ??= NewTarget(device);
-        using var between = NewTarget(device);
-        Draw(picture, Matrix3x2.CreateScale(Wide / VirtualScreen.Width), draw);
+        picture ??= NewTarget(device, 1);
+        using var sharp = NewTarget(device, 2);
+        using var between = NewTarget(device, 1);
+        Draw(sharp, Matrix3x2.CreateScale(sharp.Width / VirtualScreen.Width), draw);
         // Two passes; the numbers say how far their taps reach, in pixels.
-        Draw(between, Matrix3x2.Identity, _ => Spread(painter, picture, 2.3f));
-        Draw(picture, Matrix3x2.Identity, _ => Spread(painter, between, 1.2f));
+        Draw(between, Matrix3x2.Identity, _ => Spread(painter, sharp, 1.15f));
+        Draw(picture, Matrix3x2.Identity, _ => Spread(painter, between, 0.6f));
         device.SetRenderTargets(before);
 
         void Draw(RenderTarget2D target, in Matrix3x2 toPixels, Action<Painter> paint)
         {
             device.SetRenderTarget(target);
             device.Clear(Color.Black);
-            painter.Begin(toPixels, new Rect(0, 0, Wide, High));
+            painter.Begin(toPixels, new Rect(0, 0, target.Width, target.Height));
             paint(painter);
             painter.End();
         }
@@ -46,7 +47,8 @@ public sealed class SoftPicture : IDisposable
         picture = null;
     }
 
-    private static RenderTarget2D NewTarget(GraphicsDevice device) => new(device, Wide, High, false, SurfaceFormat.Color, DepthFormat.None);
+    private static RenderTarget2D NewTarget(GraphicsDevice device, int scale) =>
+        new(device, Wide * scale, High * scale, false, SurfaceFormat.Color, DepthFormat.None);
 
     /// <summary>Mixes the picture with copies of itself in a ring around it, each as strong as those before.</summary>
     private static void Spread(Painter painter, Texture2D picture, float reach)
