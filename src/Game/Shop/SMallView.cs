@@ -10,13 +10,18 @@ public sealed class SMallView : SScreen<SUIMall>
     {
         Page = static flow => flow.uiShop,
         IsOpen = static () => true,
-        Tick = static () => Flow.ShowLateGoods(),
+        Tick = static () =>
+        {
+            Flow.ShowLateGoods();
+            Flow.uiShop.Prepare<SUIMall>().Forget();
+        },
         Badge = static () => Daily is { DayTimes: 0 } ? SHallFeature.Mark : null,
     };
 
     private readonly List<SMallItemView> payList = [];
     private readonly List<SMallGiftItemView> giftList = [];
     private readonly List<(SPurchase? Offer, PbPurchaseConfig? As)> shown = [];
+    private int rows, cards, packs;
 
     private static SViewCtl Flow => SViewCtl.Inst;
 
@@ -37,8 +42,10 @@ public sealed class SMallView : SScreen<SUIMall>
             return;
         }
         shown.Clear();
-        shown.AddRange(offers);
-        Fill();
+        rows = cards = packs = 0;
+        foreach (var (offer, _) in offers) Add(offer);
+        foreach (var row in payList.Skip(rows)) row.Node.Visible = false;
+        foreach (var card in giftList.Skip(cards)) card.Node.Visible = false;
     }
 
     protected internal override void OnCreate()
@@ -47,6 +54,7 @@ public sealed class SMallView : SScreen<SUIMall>
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);
         // What scrolls out of sight fades into the wall.
         UI.m_scroll.Scrolled += () => UI.m_edge.Alpha = Math.Clamp(UI.m_scroll.Offset / UI.m_edge.Height, 0, 1);
+        FillAhead().Forget();
     }
 
     protected internal override void OnShow() => UI.m_scroll.ScrollTo(0, 0);
@@ -64,25 +72,31 @@ public sealed class SMallView : SScreen<SUIMall>
             if (offer.Displayable && offer.Config.Type != SPurchaseConfig.TYPE_DAILY && offer.Config.Rewards.Count > 0) yield return offer;
     }
 
-    private void Fill()
+    /// <summary>A page that is made before the player comes to it fills up meanwhile, with an offer in each frame.</summary>
+    private async Task FillAhead()
     {
-        var (rows, cards, packs) = (0, 0, 0);
-        foreach (var (offer, _) in shown)
+        foreach (var offer in Offers().ToList())
         {
-            if (offer is { Config.IsPack: false })
-            {
-                if (rows == payList.Count) payList.Add(new SMallItemView());
-                payList[rows].SetData(offer);
-                Put(payList[rows++].Node, rows + cards);
-                continue;
-            }
-            if (cards == giftList.Count) giftList.Add(new SMallGiftItemView());
-            if (offer == null) giftList[cards].SetAdData();
-            else giftList[cards].SetData(offer, offer.Config.IsNewGift ? 0 : packs++);
-            Put(giftList[cards++].Node, rows + cards);
+            await STask.DelayFrame(1);
+            if (Root.Active || UI.IsDestroyed) return;
+            Add(offer);
         }
-        foreach (var row in payList.Skip(rows)) row.Node.Visible = false;
-        foreach (var card in giftList.Skip(cards)) card.Node.Visible = false;
+    }
+
+    private void Add(SPurchase? offer)
+    {
+        shown.Add((offer, offer?.Config.PbData));
+        if (offer is { Config.IsPack: false })
+        {
+            if (rows == payList.Count) payList.Add(new SMallItemView());
+            payList[rows].SetData(offer);
+            Put(payList[rows++].Node, rows + cards);
+            return;
+        }
+        if (cards == giftList.Count) giftList.Add(new SMallGiftItemView());
+        if (offer == null) giftList[cards].SetAdData();
+        else giftList[cards].SetData(offer, offer.Config.IsNewGift ? 0 : packs++);
+        Put(giftList[cards++].Node, rows + cards);
     }
 
     /// <summary>The first place belongs to the room above the offers.</summary>
