@@ -12,6 +12,7 @@ public sealed class SoundSource : SceneComponent
     private readonly List<SoundEffectInstance> voices = [];
     private MusicStream? stream;
     private bool awake;
+    private int stops;
 
     public SoundClip? Clip { get; set; }
 
@@ -61,12 +62,18 @@ public sealed class SoundSource : SceneComponent
     public void PlayOnce(SoundClip clip)
     {
         if (!awake || !Sounds.Current.IsAudible) return;
+        if (!clip.IsRead)
+        {
+            PlayWhenRead(clip).Forget();
+            return;
+        }
         voices.RemoveAll(static voice => voice.State == SoundState.Stopped);
         if (clip.Start(Volume, false) is { } voice) voices.Add(voice);
     }
 
     public void Stop()
     {
+        stops++;
         IsPlaying = false;
         foreach (var voice in voices) voice.Stop();
         voices.Clear();
@@ -101,5 +108,12 @@ public sealed class SoundSource : SceneComponent
     {
         Stop();
         awake = false;
+    }
+
+    private async Task PlayWhenRead(SoundClip clip)
+    {
+        var asked = stops;
+        await Task.Run(clip.Read);
+        if (stops == asked) PlayOnce(clip);
     }
 }

@@ -56,6 +56,22 @@ public sealed class SoundTests
         Assert.Empty(test.Log.Errors);
     });
 
+    [Fact]
+    public void AnEffectThatIsStillBeingReadSoundsALittleLaterUnlessItsSourceStops() => Listen(test =>
+    {
+        var (source, stopped) = (new SceneObject("effects").Add<SoundSource>(), new SceneObject("stopped").Add<SoundSource>());
+        var file = new DirectoryInfo(Path.Combine(PackedContent.Folder, "sound", "effects")).GetFiles().MaxBy(static file => file.Length)!;
+        var clip = Sounds.Current.Find("effects/" + Path.GetFileNameWithoutExtension(file.Name))!;
+        stopped.PlayOnce(clip);
+        stopped.Stop();
+        source.PlayOnce(clip);
+        test.Run(async () =>
+        {
+            while (!source.IsSounding) await STask.Delay(16);
+        });
+        Assert.False(stopped.IsSounding);
+    });
+
     /// <summary>With a device that nobody hears.</summary>
     private static void Listen(Action<TestHost> play)
     {
