@@ -66,6 +66,8 @@ public static class SLevelEntry
                 aBaggage.PackInto(aPlayLevel);
                 await flow.While(SGame.Inst.Open(aPlayLevel, aBaggage.Ad));
             });
+            // The board was enough for one frame, and the doors are still closed.
+            await STask.DelayFrame(1);
             foreach (var bar in Bars(aPlayLevel)) bar.SetActive(opened);
         }
         finally
