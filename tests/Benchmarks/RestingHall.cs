@@ -5,6 +5,7 @@ using Quill.Common;
 using tern.Game;
 using Tern.Driver;
 using Tern.Engine;
+using Color = Microsoft.Xna.Framework.Color;
 using Rectangle = Microsoft.Xna.Framework.Rectangle;
 
 namespace Tern.Benchmarks;
@@ -15,6 +16,9 @@ internal static class RestingHall
     private const int Level = 60;
     private const int Frames = 55;
     private const int Coins = 100;
+    private static readonly Color[] read = new Color[1];
+    private static RenderTarget2D? pixel;
+    private static SpriteBatch? batch;
 
     /// <summary>What the hall costs.</summary>
     /// <param name="Page">Milliseconds of the longest frame while another page comes up.</param>
@@ -128,9 +132,21 @@ internal static class RestingHall
         driver.Display.Draw(target.Width, target.Height);
         driver.Host.Loop.EndFrame();
         var figures = (Stopwatch.GetElapsedTime(started).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - before);
-        device.SetRenderTarget(null);
-        target.GetData(0, new Rectangle(0, 0, 1, 1), new byte[4], 0, 4);
+        Finish(device, target);
         device.Present();
         return figures;
+    }
+
+    /// <summary>Waits for the picture by one pixel that is made from it: reading the picture itself would leave megabytes behind, and collecting them would be measured.</summary>
+    private static void Finish(GraphicsDevice device, RenderTarget2D target)
+    {
+        pixel ??= new RenderTarget2D(device, 1, 1);
+        batch ??= new SpriteBatch(device);
+        device.SetRenderTarget(pixel);
+        batch.Begin();
+        batch.Draw(target, new Rectangle(0, 0, 1, 1), Color.White);
+        batch.End();
+        device.SetRenderTarget(null);
+        pixel.GetData(read);
     }
 }

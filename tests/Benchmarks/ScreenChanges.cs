@@ -44,8 +44,8 @@ internal sealed class ScreenChanges
             Pass(3);
             Change("win", static () => SGame.Inst.ToWin().Forget(), static () => Find("buttonHome") != null);
             // Cards that came with the win are looked at first.
-            Change("way home", () => Press("buttonHome"), static () => Find("btnCollect") != null || Find("buttonPlay") != null);
-            if (Find("btnCollect") != null) Change("cards", () => Press("btnCollect"), static () => Find("buttonPlay") != null);
+            Change("way home", Press("buttonHome"), static () => Find("btnCollect") != null || Find("buttonPlay") != null);
+            if (Find("btnCollect") != null) Change("cards", Press("btnCollect"), static () => Find("buttonPlay") != null);
             Pass(5);
             SWindowManager.CloseAll();
             foreach (var (page, name) in Pages)
@@ -75,12 +75,13 @@ internal sealed class ScreenChanges
         }
     }
 
-    /// <summary>The finger is lifted in the frame that follows.</summary>
-    private void Press(string part)
+    /// <summary>Puts a finger on a part; the change begins when it is lifted.</summary>
+    private Action Press(string part)
     {
-        driver.Hand.Down(Find(part)!.Value);
+        var point = Find(part)!.Value;
+        driver.Hand.Down(point);
         RestingHall.Frame(driver, target);
-        driver.Hand.Up(Find(part)!.Value);
+        return () => driver.Hand.Up(point);
     }
 
     /// <summary>Lets time pass as on a slow machine, but with a picture for each frame.</summary>
