@@ -92,6 +92,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
     private void OnPlayerChanged(object? sender, PropertyChangedEventArgs change)
     {
         if (change.PropertyName == nameof(SPlayer.Avatar)) ChangeHead();
+        if (change.PropertyName == nameof(SPlayer.Coins)) Model.Follow();
     }
 
     private static async Task PlayPulse(UiNode icon)
