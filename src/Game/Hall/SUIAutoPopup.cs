@@ -23,7 +23,6 @@ public partial class SUIAutoPopup
         popup.SetPosition(Math.Clamp(aX - popup.Width / 2, 0, UiRoot.Current.Width - popup.Width), Math.Min(aY, UiRoot.Current.Height - popup.Height));
         popup.m_arrow.X = Math.Clamp(aX - popup.X - popup.m_arrow.Width / 2, Edge, popup.Width - popup.m_arrow.Width - Edge);
         popup.popup!.OpenPopup();
-        popup.ClipSet!.Play("OpenPopup").Forget();
     }
 
     public static void Hide() => Opened?.popup!.ClosePopup();

@@ -12,7 +12,11 @@ public class PopupTip(UiComponent popup) : UiBehaviour<UiComponent>(popup)
 
     public UiText? textInfo { get; } = popup.Find("textInfo") as UiText;
 
-    public void OpenPopup() => Node.Visible = true;
+    public void OpenPopup()
+    {
+        Node.Visible = true;
+        Node.ClipSet?.Play("OpenPopup").Forget();
+    }
 
     public void ClosePopup() => Node.Visible = false;
 
