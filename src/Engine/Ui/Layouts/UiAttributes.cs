@@ -116,7 +116,10 @@ internal static class UiAttributes
             case "style": text.Style = UiPackages.Current.Styles.Text(value); break;
             case "high": text.Style = UiStyles.Sized(text.Style, Number(value)); break;
             case "text": text.Text = Words(value); break;
-            case "hugs": text.Hugs = value == "true"; break;
+            case "hugs":
+                if (value != "true") text.MaxWidth = Number(value);
+                text.Hugs = true;
+                break;
             case "underline": text.Underlined = value == "true"; break;
             case "least": text.MinScale = Number(value); break;
             case "stands": text.AlignY = Anchor(value); break;
