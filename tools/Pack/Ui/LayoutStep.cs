@@ -13,7 +13,7 @@ public sealed class LayoutStep(string package) : IPackStep
 
     private static readonly HashSet<string> Attributes =
     [
-        "name", "size", "at", "x", "y", "anchor", "pivot", "scale", "turn", "alpha", "tint", "visible", "touch", "when", "of", "set", "pages",
+        "name", "size", "at", "x", "y", "anchor", "pivot", "scale", "turn", "alpha", "tint", "visible", "shown", "touch", "when", "of", "set", "pages",
         "picture", "icon", "iconSize", "shadow", "fill", "upward", "flip", "light", "color", "bottom", "blocks", "down", "disabled", "press",
         "text", "style", "like", "high", "align", "stands", "hugs", "least", "underline", "digits", "font", "lineHeight", "outline", "outlineColor",
         "drop", "prompt", "length", "look", "sound", "escape", "selected", "enabled", "max", "value", "tells", "item", "gap", "lineGap", "perLine", "across", "margin",

@@ -39,6 +39,7 @@ internal static class UiAttributes
             case "alpha": node.Alpha = Number(value); break;
             case "tint": node.Tint = UiStyles.ReadColor(value); break;
             case "visible": node.Visible = value == "true"; break;
+            case "shown": ((IClipPart)node).Visible = value == "true"; break;
             case "touch": node.Touchable = value == "true"; break;
             case "data": node.Data = value; break;
             default: ApplyOwn(node, name, value); break;
