@@ -3,6 +3,13 @@ namespace tern.Game;
 /// <summary>Introduces the rooms to furnish. Its button leads to theirs in the hall.</summary>
 public sealed class SHomeDecorationGuideWindow : SDialog<SHomeDecorationGuideWindow, SUIHomeDecorationGuide>
 {
+    /// <summary>The same from the hall. Who has opened something meanwhile sees it at the next visit.</summary>
+    public static async Task Introduce()
+    {
+        await SHomeRoomView.Load(Inst.UI);
+        if (SViewCtl.Inst.IsHallAlone) await Open();
+    }
+
     /// <summary>Comes up once its picture is there.</summary>
     public static new async Task Open()
     {
