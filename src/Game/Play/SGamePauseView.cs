@@ -32,15 +32,12 @@ public sealed class SGamePauseView : SScreen<SUILevelPause>
         UI.m_buttonOK.Command = ViewModel.ClickOK;
         UI.m_buttonQuit.Command = ViewModel.ClickQuit;
         UI.m_buttonDebug.Command = ViewModel.ClickDebug;
+        SSoundSwitches.Bind(UI, ViewModel, UI.m_toggleSound.m_toggle, UI.m_toggleMusic.m_toggle);
         var set = UI.CreateBindingSet(ViewModel);
-        set.Bind(UI.m_toggleSound.m_toggle).For(toggle => toggle.Selected).To(model => model.SoundState);
-        set.Bind(UI.m_toggleMusic.m_toggle).For(toggle => toggle.Selected).To(model => model.MusicState);
         set.Bind(UI.m_toggleVibrate.m_toggle).For(toggle => toggle.Selected).To(model => model.VibrateState);
         set.Bind(UI.m_goVibrate).For(marker => marker.Visible).To(model => !model.VibrateState);
         set.Build();
-        Hear(UI.m_toggleSound.m_toggle, ViewModel.OnSound);
-        Hear(UI.m_toggleMusic.m_toggle, ViewModel.OnMusic);
-        Hear(UI.m_toggleVibrate.m_toggle, ViewModel.OnVibrate);
+        SSoundSwitches.Hear(UI.m_toggleVibrate.m_toggle, ViewModel.OnVibrate);
     }
 
     protected internal override void OnShow()
@@ -51,12 +48,5 @@ public sealed class SGamePauseView : SScreen<SUILevelPause>
         UI.m_textVer.Text = $"Ver:{SMain.Version}";
         ShowGift();
         UI.m_show.Play().Forget();
-    }
-
-    // The switches make their sound themselves, as they stand afterwards.
-    private static void Hear(UiButton toggle, Action<bool> changed)
-    {
-        toggle.Sound = null;
-        toggle.Changed += () => changed(toggle.Selected);
     }
 }

@@ -1,12 +1,8 @@
-using Quill.UI.ViewModels;
-
 namespace tern.Game;
 
 /// <summary>What the player can do and switch while the level waits.</summary>
-public sealed class SGamePauseViewModel : SViewModelBase
+public sealed class SGamePauseViewModel : SSoundSwitches
 {
-    private bool soundState = true;
-    private bool musicState = true;
     private bool vibrateState = true;
 
     public SGamePauseViewModel()
@@ -15,18 +11,6 @@ public sealed class SGamePauseViewModel : SViewModelBase
         ClickOK = new UiCommand(Continue);
         ClickQuit = new UiCommand(OnQuit);
         ClickDebug = new UiCommand(SDebugWindow.Open);
-    }
-
-    public bool SoundState
-    {
-        get => soundState;
-        set => Set(ref soundState, value);
-    }
-
-    public bool MusicState
-    {
-        get => musicState;
-        set => Set(ref musicState, value);
     }
 
     public bool VibrateState
@@ -40,39 +24,17 @@ public sealed class SGamePauseViewModel : SViewModelBase
     public UiCommand ClickOK { get; }
     public UiCommand ClickDebug { get; }
 
-    /// <summary>Takes over how the sounds are set now.</summary>
-    public void Refresh()
+    public override void Refresh()
     {
+        base.Refresh();
         VibrateState = true;
-        SoundState = !SSoundSetting.Inst.SoundMute;
-        MusicState = !SSoundSetting.Inst.BgmMute;
-    }
-
-    public void OnSound(bool isOn)
-    {
-        SoundState = isOn;
-        SEffSound.Inst.SetMute(!isOn);
-        Confirm();
-        SPlayer.Inst.Save();
-    }
-
-    public void OnMusic(bool isOn)
-    {
-        MusicState = isOn;
-        SBgmSound.Inst.SetMute(!isOn);
-        SBgmSound.Inst.Play();
-        Confirm();
-        SPlayer.Inst.Save();
     }
 
     public void OnVibrate(bool isOn)
     {
         VibrateState = isOn;
-        Confirm();
+        SEffSound.Inst.Play(EEffSoundId.BtnConfirm);
     }
-
-    // Heard as the switch now stands: a sound that is turned off is silent at once.
-    private static void Confirm() => SEffSound.Inst.Play(EEffSoundId.BtnConfirm);
 
     private static void Continue()
     {

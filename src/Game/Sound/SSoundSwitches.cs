@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The switches for sounds and music, wherever they stand. Set by code they neither click nor save.</summary>
-public sealed class SSoundSwitches : Quill.UI.ViewModels.SViewModelBase
+public class SSoundSwitches : Quill.UI.ViewModels.SViewModelBase
 {
     private bool soundState = true;
     private bool musicState = true;
@@ -29,7 +29,7 @@ public sealed class SSoundSwitches : Quill.UI.ViewModels.SViewModelBase
     }
 
     /// <summary>Takes over how the sounds are set now.</summary>
-    public void Refresh()
+    public virtual void Refresh()
     {
         SoundState = !SSoundSetting.Inst.SoundMute;
         MusicState = !SSoundSetting.Inst.BgmMute;
