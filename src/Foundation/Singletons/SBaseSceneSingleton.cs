@@ -21,6 +21,7 @@ public abstract class SBaseSceneSingleton<T> : SceneComponent, IDisposable where
         finally
         {
             Destoryed = true;
+            Leave();
             if (SInstance<T>.Recorded == this) SInstance<T>.Recorded = null;
             Object.Destroy();
         }
@@ -34,6 +35,7 @@ public abstract class SBaseSceneSingleton<T> : SceneComponent, IDisposable where
         SInstance<T>.Recorded = (T)this;
         Destoryed = false;
         Object.KeepAcrossScenes();
+        Join();
         onAwake();
     }
 
@@ -45,14 +47,25 @@ public abstract class SBaseSceneSingleton<T> : SceneComponent, IDisposable where
     {
     }
 
+    /// <summary>The instance is there.</summary>
+    private protected virtual void Join()
+    {
+    }
+
+    private protected virtual void Leave()
+    {
+    }
+
     private static T FindOrCreate()
     {
+        logger.DebugFormat("Create Inst: {0}", typeof(T).Name);
         if (SceneWorld.Current.Find<T>() is { } found) return SInstance<T>.Recorded = found;
         var made = new SceneObject(typeof(T).Name);
         try
         {
             // Adding the component wakes it, and waking records it.
             var inst = made.Add<T>();
+            logger.Debug("Create Component.");
             return inst;
         }
         catch

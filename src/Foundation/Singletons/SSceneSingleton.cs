@@ -1,69 +1,9 @@
-using tern.Log;
-
 namespace Quill.Common;
 
 /// <summary>A component of which a game has one, on an object that outlives scenes; reset with the others.</summary>
-public abstract class SSceneSingleton<T> : SceneComponent, IDisposable where T : SSceneSingleton<T>, new()
+public abstract class SSceneSingleton<T> : SBaseSceneSingleton<T> where T : SSceneSingleton<T>, new()
 {
-    protected static readonly ILog logger = LogManager.GetLogger(typeof(T));
+    private protected sealed override void Join() => SSingletonManager.Add(this);
 
-    public static T Inst => SInstance<T>.Recorded is { IsDestroyed: false } inst ? inst : FindOrCreate();
-
-    public bool Destoryed { get; private set; }
-
-    public void Dispose()
-    {
-        if (Destoryed || IsDestroyed) return;
-        try
-        {
-            onDispose();
-        }
-        finally
-        {
-            Destoryed = true;
-            SSingletonManager.Remove(this);
-            if (SInstance<T>.Recorded == this) SInstance<T>.Recorded = null;
-            Object.Destroy();
-        }
-        logger.Debug("Dispose");
-    }
-
-    protected sealed override void OnAwake()
-    {
-        logger.Debug("Awake");
-        if (SInstance<T>.Recorded is { IsDestroyed: false }) logger.Error("Singleton instance repeat");
-        SInstance<T>.Recorded = (T)this;
-        Destoryed = false;
-        Object.KeepAcrossScenes();
-        SSingletonManager.Add(this);
-        onAwake();
-    }
-
-    protected virtual void onAwake()
-    {
-    }
-
-    protected virtual void onDispose()
-    {
-    }
-
-    private static T FindOrCreate()
-    {
-        logger.DebugFormat("Create Inst: {0}", typeof(T).Name);
-        if (SceneWorld.Current.Find<T>() is { } found) return SInstance<T>.Recorded = found;
-        var made = new SceneObject(typeof(T).Name);
-        try
-        {
-            // Adding the component wakes it, and waking records it.
-            var inst = made.Add<T>();
-            logger.Debug("Create Component.");
-            return inst;
-        }
-        catch
-        {
-            SInstance<T>.Recorded = null;
-            made.Destroy();
-            throw;
-        }
-    }
+    private protected sealed override void Leave() => SSingletonManager.Remove(this);
 }
