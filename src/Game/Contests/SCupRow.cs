@@ -23,8 +23,8 @@ internal sealed class SCupRow
         var (rank, player) = (aMember.Member.Rank, aMember.Player);
         Page = aIsOwn ? "own" : rank == 1 ? "first" : "other";
         (Rank, RankStyle, Medal) = ($"{rank}", SViewCtl.GetRankingColor(rank), SViewCtl.GetRankingImage(rank));
-        Name = !aIsOwn ? player.Name : SPlayer.Inst.Name.Length > 0 ? SPlayer.Inst.Name : SLocalization.Inst.GetText("racingshow.you");
-        Avatar = SViewCtl.GetHeadImageByUid(aIsOwn ? SPlayer.Inst.Avatar : player.Avatar);
+        Name = SListedPlayer.Name(aIsOwn, player.Name);
+        Avatar = SListedPlayer.Avatar(aIsOwn, player.Avatar);
         (IsColorName, Union) = (player.ColorName, (aIsOwn ? SPlayer.Inst.Union?.name : player.Union?.Name) ?? "");
         (Score, ScoreIcon, Pack) = ($"{aMember.Member.Score}", aLook.ScoreIcon, aLook.Pack(rank));
         Prize = aPrize;

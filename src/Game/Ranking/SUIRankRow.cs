@@ -8,9 +8,6 @@ public partial class SUIRankRow
 
     private static SPlayer Player => SPlayer.Inst;
 
-    /// <summary>Under which the player stands there; who has chosen no name yet is simply "you".</summary>
-    internal static string OwnName => Player.Name.Length > 0 ? Player.Name : SLocalization.Inst.GetText("unionhelpitem.me");
-
     /// <summary>A portrait leads to its owner's album, as soon as there are albums.</summary>
     internal static void LeadToAlbum(UiButton aPortrait, UiButton aBook, Func<long> aWhose)
     {
@@ -20,7 +17,7 @@ public partial class SUIRankRow
     internal static void ShowAlbum(UiButton aPortrait, UiButton aBook, long aWhose) =>
         aPortrait.Touchable = aBook.Visible = SThemeCollectSystem.Inst.Opened && aWhose != 0 && aWhose != Player.AccountId;
 
-    /// <summary>A player. The own row tells what is true now, not what the server knew.</summary>
+    /// <summary>A player.</summary>
     public void Show(SStarRankingPlayer aRow)
     {
         var (member, player) = (aRow.Member, aRow.Player);
@@ -28,8 +25,8 @@ public partial class SUIRankRow
         m_whose.Set(isOwn);
         m_textRanking.Text = member.Rank == 0 ? Unranked : $"{member.Rank}";
         ShowPlace(member);
-        SViewCtl.SetTextAutoColorName(m_textName, isOwn ? OwnName : player.Name, player.ColorName);
-        m_avatar.Picture = SViewCtl.GetHeadImageByUid(isOwn ? Player.Avatar : player.Avatar);
+        SViewCtl.SetTextAutoColorName(m_textName, SListedPlayer.Name(isOwn, player.Name), player.ColorName);
+        m_avatar.Picture = SListedPlayer.Avatar(isOwn, player.Avatar);
         m_textUnion.Text = (isOwn ? Player.Union?.name : player.Union?.Name) ?? "";
         ShowAlbum(m_avatar, m_buttonTheme, shown = member.MemberKey);
         m_union.Set(m_textUnion.Text.Length == 0);

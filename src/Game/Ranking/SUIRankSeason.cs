@@ -38,8 +38,8 @@ public partial class SUIRankPodium
     internal void Show(SStarRankingPlayer? aRow, bool aIsNow)
     {
         var isOwn = aIsNow && aRow?.Member.MemberKey == SPlayer.Inst.AccountId;
-        SViewCtl.SetTextAutoColorName(m_textName, isOwn ? SUIRankRow.OwnName : aRow?.Player.Name ?? SUIRankSeason.Nobody, aRow?.Player.ColorName ?? false);
-        m_avatar.Picture = aRow == null ? null : SViewCtl.GetHeadImageByUid(isOwn ? SPlayer.Inst.Avatar : aRow.Player.Avatar);
+        SViewCtl.SetTextAutoColorName(m_textName, SListedPlayer.Name(isOwn, aRow?.Player.Name ?? SUIRankSeason.Nobody), aRow?.Player.ColorName ?? false);
+        m_avatar.Picture = aRow == null ? null : SListedPlayer.Avatar(isOwn, aRow.Player.Avatar);
         m_textUnionName.Text = aRow?.Player.Union?.Name ?? "";
         m_union.Set(aRow?.Player.Union == null);
         SUIRankRow.ShowAlbum(m_avatar, m_buttonPlayer, shown = aRow?.Member.MemberKey ?? 0);

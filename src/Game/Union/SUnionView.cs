@@ -194,8 +194,8 @@ public sealed class SUnionView : SScreen<SUIUnion>
     {
         var info = Player.Union?.GetMember(appeal.accountId)?.playerInfo ?? new SPlayerInfo { AccountId = appeal.accountId };
         row.m_whose.Set(IsOwn(appeal));
-        row.m_imageHead.Picture = SViewCtl.GetHeadImageByUid(IsOwn(appeal) ? Player.Avatar : info.Avatar);
-        SViewCtl.SetTextAutoColorName(row.m_textName, SUnionRows.NameOf(info), info.ColorName);
+        row.m_imageHead.Picture = SListedPlayer.Avatar(IsOwn(appeal), info.Avatar);
+        SViewCtl.SetTextAutoColorName(row.m_textName, SListedPlayer.Name(IsOwn(appeal), info.Name), info.ColorName);
         row.m_sliderHelp.Value = appeal.helpTimes;
         var isHelped = appeal.Helped(Player.AccountId);
         row.m_buttonHelp.Text = SLocalization.Inst.GetText(isHelped ? "unionhelpitem.helped" : "unionhelpitem.btn.help");

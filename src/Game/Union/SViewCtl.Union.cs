@@ -46,7 +46,6 @@ public sealed partial class SViewCtl
     /// <summary>Gives a life to a member who has asked.</summary>
     public bool UnionHelp(long aTargetAccountId) => SPlayer.Inst.Union is { } union && SCommandService.Inst.CmdUnionHelp(union.unionId, aTargetAccountId);
 
-    /// <summary>Unions to join; none when the server doesn't answer.</summary>
     /// <summary>Unions to choose from; none when nobody answers.</summary>
     public async Task<List<SUnion>?> UnionList() => Read((await SCommandService.Inst.CmdUnionList())?.Unions);
 
