@@ -8,7 +8,6 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
 {
     private const string Heart = "icons/icons/icon_heart";
     private const string LimitlessHeart = "icons/icons/icon_heartinfi";
-    private const float PulseSeconds = 0.1f;
     private const float Pulse = 1.3f;
 
     private SGainSparks sparks = null!;
@@ -35,7 +34,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
         Model.AddCoins(aAddCount);
         sparks.Play();
         SEffSound.Inst.Play(EEffSoundId.OverObtainGoldCoins);
-        PlayPulse(UI.m_coins.m_icon).Forget();
+        UI.m_coins.m_icon.Pulse(Pulse).Forget();
     }
 
     /// <summary>Lives have arrived, or with 0 a time of unlimited ones.</summary>
@@ -44,7 +43,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
         Model.AddLife(aAddCount);
         if (aAddCount == 0) SEffSound.Inst.Play(EEffSoundId.OverSettlementRewards);
         ShowLives();
-        PlayPulse(UI.m_lives.m_icon).Forget();
+        UI.m_lives.m_icon.Pulse(Pulse).Forget();
     }
 
     /// <summary>Shows how many answers of the support wait; none hides the badge.</summary>
@@ -93,14 +92,6 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
     {
         if (change.PropertyName == nameof(SPlayer.Avatar)) ChangeHead();
         if (change.PropertyName == nameof(SPlayer.Coins)) Model.Follow();
-    }
-
-    private static async Task PlayPulse(UiNode icon)
-    {
-        Tweens.Kill(icon);
-        icon.Scale = Vector2.One;
-        await Tweens.Scale(icon, Pulse, PulseSeconds);
-        await Tweens.Scale(icon, 1, PulseSeconds, Ease.InQuad);
     }
 
     private void ShowCoins() => UI.m_coins.Text = Model.Coins.ToString("N0", SLocalization.Inst.CultureInfo);

@@ -68,7 +68,7 @@ public sealed partial class SHallView : SScreen<SUIHall>
     {
         homeSparks.Play();
         SEffSound.Inst.Play(EEffSoundId.OverObtainGoldCoins);
-        Pulse(Main.m_buttonHomeDecoration).Forget();
+        Main.m_buttonHomeDecoration.Pulse(1.2f).Forget();
     }
 
     protected internal override void OnCreate()
@@ -98,15 +98,6 @@ public sealed partial class SHallView : SScreen<SUIHall>
             if (row.Tick != null && row.IsUnlocked) row.Tick();
         hunt.Tick();
         Refresh();
-    }
-
-    private static async Task Pulse(UiNode node)
-    {
-        const float Seconds = 0.1f;
-        Tweens.Kill(node);
-        node.Scale = Vector2.One;
-        await Tweens.Scale(node, 1.2f, Seconds);
-        await Tweens.Scale(node, 1, Seconds, Ease.InQuad);
     }
 
     private static void OnPlay()

@@ -4,7 +4,6 @@ namespace tern.Game;
 internal sealed class SItemCollectPanel
 {
     private const float SlideSeconds = 1;
-    private const float PulseSeconds = 0.1f;
     private const int ClaimPause = 1500;
 
     private readonly SUIHallMain ui;
@@ -57,7 +56,7 @@ internal sealed class SItemCollectPanel
     /// <summary>Something that was found has landed. With the last of them the bar follows.</summary>
     public void ChangeItemCollect(bool aIsFinish)
     {
-        Pulse().Forget();
+        Goal.Pulse(1.1f, Ease.OutQuad).Forget();
         if (Hunt is not { } hunt) return;
         WriteCount(hunt);
         if (!aIsFinish) return;
@@ -182,13 +181,5 @@ internal sealed class SItemCollectPanel
         ui.m_light.Visible = waiting > 0;
         ui.m_goItemCollectGain.Visible = ui.m_goItemCollectReward.Visible && (waiting > 0 || IsNew);
         ui.m_goItemCollectGain.Text = IsNew ? SHallFeature.Mark : $"{waiting}";
-    }
-
-    private async Task Pulse()
-    {
-        Tweens.Kill(Goal);
-        Goal.Scale = System.Numerics.Vector2.One;
-        await Tweens.Scale(Goal, 1.1f, PulseSeconds);
-        await Tweens.Scale(Goal, 1, PulseSeconds);
     }
 }
