@@ -46,7 +46,7 @@ public sealed partial class SGame
         logger.Debug("Game Purchase");
         LevelLog.Purchases[aUid]++;
         if (aConfig.Type != "daily") return;
-        var coins = aConfig.Rewards.Where(reward => reward.IsCoin).Sum(reward => reward.Amount);
+        var coins = SReward.CoinsIn(aConfig.Rewards);
         if (aAd) LevelLog.AdCoins += coins;
         else LevelLog.FreeCoins += coins;
     }

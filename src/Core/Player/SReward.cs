@@ -42,6 +42,9 @@ public class SReward
     /// <summary>The configured rewards in their order. Event items, scores and stars are never configured and left out.</summary>
     public static List<SReward> Parse(IEnumerable<PbReward> aRewards) => [.. aRewards.Select(Parse).OfType<SReward>()];
 
+    /// <summary>How many coins are among them.</summary>
+    public static int CoinsIn(IEnumerable<SReward> aRewards) => aRewards.Where(static reward => reward.IsCoin).Sum(static reward => reward.Amount);
+
     /// <summary>More or less of the same.</summary>
     public virtual SReward WithAmount(int aAmount)
     {

@@ -7,7 +7,7 @@ public sealed class SNoAdEventConfig
     public string Sku { get; private set; } = "";
     public List<SReward> Rewards { get; private set; } = [];
 
-    public int Coins => Rewards.Where(reward => reward.IsCoin).Sum(reward => reward.Amount);
+    public int Coins => SReward.CoinsIn(Rewards);
     public string PriceString => SPurchaseConfig.PriceOf(Sku);
 
     public void Setup(PbNoAdEventConfig? aPbData)
@@ -33,7 +33,7 @@ public sealed class SVipPassEventConfig
     public List<SVipPassDayConfig> Days { get; } = [];
 
     public int DayCount => Days.Count;
-    public int Coins => Rewards.Where(reward => reward.IsCoin).Sum(reward => reward.Amount);
+    public int Coins => SReward.CoinsIn(Rewards);
     public string PriceString => SPurchaseConfig.PriceOf(Sku);
 
     public void Setup(PbVipPassEventConfig? aPbData)

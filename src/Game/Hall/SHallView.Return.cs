@@ -31,7 +31,7 @@ public sealed partial class SHallView
         var run = ++returns;
         var (rewards, gains) = (Flow.TakeGainRewards(), Flow.HallGains);
         Flow.ClearHallWinReward();
-        SUICtl.Inst.HallTopViewModel.Await(rewards.Where(static reward => reward.IsCoin).Sum(static reward => reward.Amount));
+        SUICtl.Inst.HallTopViewModel.Await(SReward.CoinsIn(rewards));
         IsReturning = true;
         Flow.ShowUiHideClick(true);
         Refresh();

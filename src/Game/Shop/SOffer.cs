@@ -27,7 +27,7 @@ internal sealed record SOffer(string Uid, string Price, List<SReward> Rewards, F
         }
     }
 
-    public int Coins => Rewards.Where(static reward => reward.IsCoin).Sum(static reward => reward.Amount);
+    public int Coins => SReward.CoinsIn(Rewards);
 
     public IEnumerable<SReward> Goods => Rewards.Where(static reward => !reward.IsCoin);
 

@@ -38,7 +38,7 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
     public async Task Play(SRewardPackage aPackage)
     {
         foreach (var cell in cells) cell.Visible = false;
-        Counters.Await(aPackage.Rewards.Where(static reward => reward.IsCoin).Sum(static reward => reward.Amount));
+        Counters.Await(SReward.CoinsIn(aPackage.Rewards));
         ShowCounters();
         aUi.m_goButtonPlay.Text = SLocalization.Inst.GetFormattedText("hall.level", SPlayer.Inst.ShowLv);
         SpreadTray(Math.Min(aPackage.Rewards.Count, places.Length));
