@@ -14,9 +14,6 @@ public sealed class SSound : SSceneSingleton<SSound>
 
     public int volume { get; private set; } = 100;
 
-    /// <summary>Spare sources that have been needed so far.</summary>
-    public int SpareCount => dynamicPcms.Count;
-
     public SoundClip AddAudioClip(string aName, SoundClip aAudioClip)
     {
         sounds[aName] = aAudioClip;

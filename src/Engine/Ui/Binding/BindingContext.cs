@@ -68,7 +68,6 @@ internal sealed class DataBinding : IBinding
             ?? throw new InvalidOperationException($"\"{description.TargetName}\" of {target.GetType().Name} cannot be bound.");
         mode = description.Mode == BindingMode.Default ? proxy.DefaultMode : description.Mode;
         if (mode is BindingMode.TwoWay or BindingMode.OneWayToSource && proxy is IReadableProxy readable) readable.ValueChanged += ToSource;
-        if (description.Source == null) proxy.SetValue(description.Constant);
     }
 
     public object? DataContext

@@ -13,9 +13,6 @@ public class BindingDescription
     public BindingMode Mode { get; set; }
 
     public SourceExpression? Source { get; set; }
-
-    /// <summary>A value that does not come from the view model.</summary>
-    public object? Constant { get; set; }
 }
 
 /// <summary>Writes a <see cref="BindingDescription"/> word by word.</summary>
@@ -37,12 +34,6 @@ public sealed class BindingBuilder<TTarget, TSource>(BindingDescription descript
     public BindingBuilder<TTarget, TSource> To<TResult>(Expression<Func<TSource, TResult>> source)
     {
         description.Source = new SourceExpression(source);
-        return this;
-    }
-
-    public BindingBuilder<TTarget, TSource> ToValue(object? value)
-    {
-        description.Constant = value;
         return this;
     }
 

@@ -12,8 +12,6 @@ internal sealed class SEffectData(string aName) : IDisposable
 
     public string name { get; } = aName;
 
-    public int IdleCount => pool.Count;
-
     /// <summary>An instance at a place, from the pool where one is idle.</summary>
     public SProjectileMover Create(SceneObject aContainer, Vector3 aPos)
     {
