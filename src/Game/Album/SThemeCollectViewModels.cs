@@ -1,24 +1,8 @@
 using Quill.UI.Binding;
-using Quill.UI.ViewModels;
 
 namespace tern.Game;
 
-/// <summary>The buttons of an album window. Each asks the window for one thing.</summary>
-public abstract class SThemeCollectViewModel : SViewModelBase
-{
-    protected SThemeCollectViewModel() => (ClickClose, CloseSuccessRequest) = Button();
-
-    public UiCommand ClickClose { get; }
-    public InteractionRequest CloseSuccessRequest { get; }
-
-    protected (UiCommand Click, InteractionRequest Request) Button()
-    {
-        var request = new InteractionRequest(this);
-        return (new UiCommand(() => request.Raise()), request);
-    }
-}
-
-public sealed class SThemeCollectMainViewModel : SThemeCollectViewModel
+public sealed class SThemeCollectMainViewModel : SAskingViewModel
 {
     public SThemeCollectMainViewModel()
     {
@@ -34,13 +18,13 @@ public sealed class SThemeCollectMainViewModel : SThemeCollectViewModel
     public InteractionRequest InfoSuccessRequest { get; }
 }
 
-public sealed class SThemeCollectHelpViewModel : SThemeCollectViewModel;
+public sealed class SThemeCollectHelpViewModel : SAskingViewModel;
 
-public sealed class SThemeCollectGuideViewModel : SThemeCollectViewModel;
+public sealed class SThemeCollectGuideViewModel : SAskingViewModel;
 
-public sealed class SThemeCollectVisitInfoViewModel : SThemeCollectViewModel;
+public sealed class SThemeCollectVisitInfoViewModel : SAskingViewModel;
 
-public sealed class SThemeCollectInfoViewModel : SThemeCollectViewModel
+public sealed class SThemeCollectInfoViewModel : SAskingViewModel
 {
     public SThemeCollectInfoViewModel()
     {
@@ -57,7 +41,7 @@ public sealed class SThemeCollectInfoViewModel : SThemeCollectViewModel
     public InteractionRequest RightSuccessRequest { get; }
 }
 
-public sealed class SThemeCollectOpenPacakgeViewModel : SThemeCollectViewModel
+public sealed class SThemeCollectOpenPacakgeViewModel : SAskingViewModel
 {
     public SThemeCollectOpenPacakgeViewModel() => (ClickStop, StopSuccessRequest) = Button();
 
@@ -66,7 +50,7 @@ public sealed class SThemeCollectOpenPacakgeViewModel : SThemeCollectViewModel
     public InteractionRequest StopSuccessRequest { get; }
 }
 
-public sealed class SThemeCollectShopViewModel : SThemeCollectViewModel
+public sealed class SThemeCollectShopViewModel : SAskingViewModel
 {
     public SThemeCollectShopViewModel() => (ClickAll, AllSuccessRequest) = Button();
 
