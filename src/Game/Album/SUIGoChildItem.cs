@@ -65,6 +65,6 @@ public partial class SUIGoChildItem
     private static void ShowReward(SReward? reward, UiLoader icon, UiText count)
     {
         icon.Picture = reward == null ? null : SViewCtl.GetImagePath(reward);
-        count.Text = reward == null ? "" : reward.IsBuff ? SViewCtl.GetFormatTime(reward.Amount) : $"x{reward.Amount}";
+        count.Text = reward == null ? "" : SAmount.Of(reward, "x");
     }
 }

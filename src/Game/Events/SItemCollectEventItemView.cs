@@ -21,7 +21,7 @@ internal sealed class SItemCollectEventItemView
         if (aData.RewardPackage.Rewards.FirstOrDefault() is { } reward)
         {
             ui.m_imageIcon.Picture = SViewCtl.GetImagePath(reward);
-            ui.m_textCount.Text = reward.IsBuff ? SViewCtl.GetFormatTime(reward.Amount) : $"{reward.Amount}";
+            ui.m_textCount.Text = SAmount.Of(reward);
         }
         ui.Controller("now").Set(aIsNow);
         ShowState();

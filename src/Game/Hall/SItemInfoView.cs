@@ -56,6 +56,6 @@ public sealed class SItemInfoView(SUIItemInfo aCell)
     {
         reward = aReward;
         cell.m_imageIcon.Picture = SViewCtl.GetImagePath(aReward);
-        cell.m_textCount.Text = aReward.IsBuff ? SViewCtl.GetFormatTime(aReward.Amount) : $"{times}{aReward.Amount}";
+        cell.m_textCount.Text = SAmount.Of(aReward, times);
     }
 }

@@ -5,6 +5,6 @@ public partial class SUIRewardShower
     public void Fill(SReward aReward)
     {
         m_loadShower.Picture = SViewCtl.GetImagePath(aReward);
-        m_textAmount.Text = aReward.IsBuff ? SViewCtl.GetFormatTime(aReward.Amount) : $"{aReward.Amount}";
+        m_textAmount.Text = SAmount.Of(aReward);
     }
 }

@@ -25,7 +25,7 @@ internal sealed class SPassEventSideView
         if (Rewards is [var only])
         {
             ui.m_image.Picture = SViewCtl.GetImagePath(only);
-            ui.m_texValue.Text = only.IsBuff ? SViewCtl.GetFormatTime(only.Amount) : $"{only.Amount}";
+            ui.m_texValue.Text = SAmount.Of(only);
         }
         else if (Rewards.Count > 0)
         {

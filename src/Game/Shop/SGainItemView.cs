@@ -12,7 +12,7 @@ internal static class SGainItemView
             if (count == aRow.Children.Count) aRow.Add(SUIGainItem.CreateInstance()!);
             var cell = (SUIGainItem)aRow.Children[count++];
             cell.m_imageIcon.Picture = SViewCtl.GetImagePath(reward);
-            cell.m_textCount.Text = reward.IsCoin ? $"{reward.Amount}" : SOfferLook.Count(reward);
+            cell.m_textCount.Text = reward.IsCoin ? $"{reward.Amount}" : SAmount.Of(reward, "x");
             cell.Visible = true;
         }
         foreach (var cell in aRow.Children.Skip(count)) cell.Visible = false;

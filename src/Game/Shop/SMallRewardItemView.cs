@@ -17,6 +17,6 @@ public sealed class SMallRewardItemView(SUIMallReward aCell)
     {
         reward = aReward;
         aCell.m_imageIcon.Picture = SViewCtl.GetImagePath(aReward);
-        aCell.m_textCount.Text = SOfferLook.Count(aReward);
+        aCell.m_textCount.Text = SAmount.Of(aReward, "x");
     }
 }

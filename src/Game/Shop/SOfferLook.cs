@@ -31,9 +31,6 @@ internal static class SOfferLook
         return (Icon(offer?.Config), name ?? "");
     }
 
-    /// <summary>How much of a reward: "x3", or for how long.</summary>
-    public static string Count(SReward aReward) => aReward.IsBuff ? SViewCtl.GetFormatTime(aReward.Amount) : $"x{aReward.Amount}";
-
     /// <summary>What is left until a moment of the server's clock: "5:12:40", with whole days before it.</summary>
     public static string Countdown(long aEndAt)
     {
