@@ -2,6 +2,7 @@ using Quill.Main;
 using Tern.Engine;
 using tern.Game;
 using Tern.GameServer;
+using Tern.Pbs;
 using tern.Log;
 
 var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tern");
@@ -58,6 +59,8 @@ void Play()
     {
         // On a slow machine the window may be faster, and preferences belong to one thread at a time.
         Task.WaitAny(keys);
+        // Each is needed some steps later, and would take as long there.
+        Task.Run(static () => PbServerConfig.Descriptor).Forget();
         Task.Run(SUICtl.Prepare).Forget();
         server = EmbeddedServer.Open(host);
         SLocalServices.Use(DesktopNotifier.Find());
