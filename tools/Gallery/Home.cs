@@ -13,7 +13,7 @@ internal static class Home
     {
         Live.OpenHall(driver, 30, Work);
         window().Forget();
-        driver.Pass(3);
+        driver.Pass(10);
     }
 
     public static Task OpenRoom(int room) => SHomeDecorationWindow.Open(Own.SortRooms[room], room);

@@ -114,7 +114,7 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         {
             var cell = SUIQuitCell.CreateInstance()!;
             cell.m_imageIcon.Picture = SViewCtl.GetImagePath(reward);
-            cell.m_textCount.Text = reward.IsBuff ? SViewCtl.GetFormatTime(reward.Amount) : $"+{reward.Amount}";
+            cell.m_textCount.Text = SAmount.Of(reward, "+");
             cells.Add(cell);
         }
         if (rewards.Count > 0) AddPage(page);
