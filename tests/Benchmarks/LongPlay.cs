@@ -15,7 +15,7 @@ internal static class LongPlay
 
     /// <summary>What leads on, from whatever lies in the way; the first that can be pressed.</summary>
     private static readonly string[] ways =
-        ["btnCollect", "buttonHome", "btnContinue", "button_info", "btnGuide", "button_play", "btn_start", "btnHard", "btnHardTheme", "buttonOk", "buttonClose", "btnClose"];
+        ["btnCollect", "buttonGreat", "buttonHome", "btnContinue", "button_info", "btnGuide", "button_play", "btn_start", "btnHard", "btnHardTheme", "buttonOk", "buttonClose", "btnClose"];
 
     private static readonly ScriptedInput hand = new();
 
