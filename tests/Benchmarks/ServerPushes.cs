@@ -49,7 +49,7 @@ internal static class ServerPushes
         Run(new SLoginResult().Login);
         commands.Together(() =>
         {
-            for (var i = 0; i < Count; i++) commands.Do(SAccountCommands.SaveAdRevenue, new() { AdRevenue = 0.01, AdPlace = "bench" });
+            for (var i = 0; i < Count; i++) commands.CmdSaveAdRevenue("", "bench", "", 0.01, "");
         });
         var started = Stopwatch.GetTimestamp();
         while (commands.CommandCount() > 0) Run(commands.PushCommands);

@@ -102,7 +102,7 @@ public sealed class SThemeCollectSystem : SSingletonModel<SThemeCollectSystem>, 
         var box = new SThemeCollectBox(aBoxIndex, config);
         box.RewardPackage.Unpack();
         var salt = box.RewardPackage.Salt;
-        if (!SCommandService.Inst.Do(SThemeCollectCommands.OpenBox, new() { BoxUid = box.Uid, RewardSalt = (int)salt })) return null;
+        if (!SCommandService.Inst.CmdThemeCollectOpenBox(box.Uid, salt)) return null;
         var log = SLogService.CreateLog("openBox").AddParameter("boxIndex", aBoxIndex).AddParameter("boxUid", box.Uid).AddParameter("salt", salt);
         for (var i = 0; i < box.RewardPackage.Rewards.Count; i++) log.AddParameter($"reward({i + 1})", box.RewardPackage.Rewards[i]);
         log.Commit();
@@ -111,7 +111,7 @@ public sealed class SThemeCollectSystem : SSingletonModel<SThemeCollectSystem>, 
 
     /// <summary>Swaps all doubles for tickets.</summary>
     public bool ConvertibleCards2Ticket() =>
-        ConvertibleTickets > 0 && SCommandService.Inst.Do(SThemeCollectCommands.Exchange, new() { Tickets = ConvertibleTickets });
+        ConvertibleTickets > 0 && SCommandService.Inst.CmdThemeCollectExchange(ConvertibleTickets);
 
     internal int CountOf(string aUid) => State.Cards.TryGetValue(aUid, out var card) ? card.Count : 0;
 

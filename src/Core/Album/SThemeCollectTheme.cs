@@ -72,8 +72,7 @@ public sealed class SThemeCollectChild(SThemeCollectTheme aTheme, SThemeCollectC
     public string IconAssetKey => SThemeCollectCard.Picture(this, Config.Icon.Length > 0 ? Config.Icon : $"img_avatar_{Uid}");
 
     /// <summary>Claims its rewards; they lie in the package then.</summary>
-    public bool Receive() => SCommandService.Inst.Do(SThemeCollectCommands.ClaimChild,
-        new() { ThemeId = Theme.Id, ChildId = Id, RewardSalt = (int)SRewardPackage.NewSalt });
+    public bool Receive() => SCommandService.Inst.CmdThemeCollectClaimChild(Theme.Id, Id, SRewardPackage.NewSalt);
 
     /// <summary>The player has looked at its cards.</summary>
     public void See()

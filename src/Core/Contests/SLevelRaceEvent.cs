@@ -32,7 +32,7 @@ public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEv
 
     public async Task<bool> Join()
     {
-        if (Instance == null) await SCommandService.Inst.Ask(SLevelRaceEventCommands.Join, new());
+        if (Instance == null) await SCommandService.Inst.CmdLevelRaceEventJoin();
         return Instance != null;
     }
 

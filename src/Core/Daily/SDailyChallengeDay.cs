@@ -33,23 +33,15 @@ public sealed class SDailyChallengeDay(SDailyChallengeMonth aMonth, int aDay)
     }
 
     /// <summary>False once its month is over: the play goes on, but the day takes no new one.</summary>
-    public bool Start(PbLevelCode aLevelCode, bool aAdModel) => SCommandService.Inst.Do(SDailyChallengeEventCommands.Start,
-        new PbDailyChallengeLevelStartRequest { Year = Month.Year, Month = Month.Month, Day = Day, LevelCode = aLevelCode, AdModel = aAdModel });
+    public bool Start(PbLevelCode aLevelCode, bool aAdModel) => SCommandService.Inst.CmdDailyChallengeEventStart(
+        Month.Year, Month.Month, Day, aLevelCode, aAdModel);
 
-    public void Loss(PbLevelCode aLevelCode, PbLevelLog aLevelLog) => SCommandService.Inst.Do(SDailyChallengeEventCommands.Loss,
-        new PbDailyChallengeLevelLossRequest { Year = Month.Year, Month = Month.Month, Day = Day, LevelCode = aLevelCode, LevelLog = aLevelLog });
+    public void Loss(PbLevelCode aLevelCode, PbLevelLog aLevelLog) => SCommandService.Inst.CmdDailyChallengeEventLoss(
+        Month.Year, Month.Month, Day, aLevelCode, aLevelLog);
 
     /// <summary>The first win pays the level's card pack; every later one nothing, and is false.</summary>
     public bool Win(PbLevelCode aLevelCode, PbLevelLog aLevelLog, SRewardPackage? aRewardPackage) =>
-        SCommandService.Inst.Do(SDailyChallengeEventCommands.Win, new PbDailyChallengeLevelWinRequest
-        {
-            Year = Month.Year,
-            Month = Month.Month,
-            Day = Day,
-            LevelCode = aLevelCode,
-            LevelLog = aLevelLog,
-            RewardSalt = (int)(aRewardPackage?.Salt ?? 0),
-        });
+        SCommandService.Inst.CmdDailyChallengeEventWin(Month.Year, Month.Month, Day, aLevelCode, aLevelLog, aRewardPackage?.Salt ?? 0);
 
     internal void OnStarted()
     {

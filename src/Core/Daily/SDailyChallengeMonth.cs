@@ -79,8 +79,7 @@ public sealed class SDailyChallengeMonth
         if (SDailyChallengeEvent.Inst.CurrentMonth != this) return;
         if (version == ConfirmLevelVersion || Today is not { } today) return;
         logger.DebugFormat("Confirm Level Version: {0} -> {1}", ConfirmLevelVersion, version);
-        SCommandService.Inst.Do(SDailyChallengeEventCommands.Open,
-            new PbDailyChallengeOpenRequest { Year = Year, Month = Month, Day = today.Day, LevelVersion = version });
+        SCommandService.Inst.CmdDailyChallengeEventOpen(Year, Month, today.Day, version);
     }
 
     /// <summary>The highest version among the month's levels, -1 when none is there.</summary>

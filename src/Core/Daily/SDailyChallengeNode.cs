@@ -25,6 +25,6 @@ public sealed class SDailyChallengeNode(SDailyChallengeMonth aMonth, int aIndex)
     public bool IsClaimable => Completed && !Received;
 
     /// <summary>False when it is not earned yet, or was taken.</summary>
-    public bool Receive() => SCommandService.Inst.Do(SDailyChallengeEventCommands.ReceiveNode,
-        new PbDailyChallengeReceiveNodeRequest { Year = aMonth.Year, Month = aMonth.Month, NodeIndex = Index, RewardSalt = NewSalt });
+    public bool Receive() => SCommandService.Inst.CmdDailyChallengeEventReceiveNode(
+        aMonth.Year, aMonth.Month, Index, SRewardPackage.NewSalt);
 }

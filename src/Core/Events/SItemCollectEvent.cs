@@ -100,10 +100,9 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
         [.. Missions.Select(static mission => new SItemCollectGoal(mission.ItemCount, mission.Received, mission.RewardPackage))];
 
     public bool Take() => Next is { } next
-        && SCommandService.Inst.Do(SItemCollectEventCommands.Take, new PbItemCollectEventTakeRequest { ItemUid = next.ItemUid });
+        && SCommandService.Inst.CmdItemCollectEventTake(next.ItemUid);
 
-    public bool Claim(int aMissionIndex) => SCommandService.Inst.Do(SItemCollectEventCommands.Claim,
-        new PbItemCollectEventClaimRequest { ItemUid = ItemUid, MissionIndex = aMissionIndex, RewardSalt = SGift.NewSalt });
+    public bool Claim(int aMissionIndex) => SCommandService.Inst.CmdItemCollectEventClaim(ItemUid, aMissionIndex, SRewardPackage.NewSalt);
 
     public void Save(PbSave aSave) => aSave.ItemCollectEventSave = new PbItemCollectEventSave
     {

@@ -22,8 +22,8 @@ public sealed class SPassMissionEvent : SChainEvent<SPassMissionEvent>, IPlayerF
 
     public int GetPassMissionGainCount() => GainCount;
 
-    public override bool Claim(bool aAdModel) => SCommandService.Inst.Do(SPassMissionEventCommands.Claim,
-        new PbPassMissionEventClaimRequest { Index = CurrentIndex, Power = aAdModel ? 2 : 1, RewardSalt = SGift.NewSalt });
+    public override bool Claim(bool aAdModel) => SCommandService.Inst.CmdPassMissionEventClaim(
+        CurrentIndex, aAdModel ? 2 : 1, SRewardPackage.NewSalt);
 
     public void Save(PbSave aSave) => aSave.PassMissionEventSave = new() { Lvs = Lvs, CurrentIndex = CurrentIndex };
 

@@ -58,8 +58,7 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
 
     public bool IsActivate() => SPlayer.Inst.CheckConditions(Conditions);
 
-    public bool Claim() => SCommandService.Inst.Do(SSignInEventCommands.Claim,
-        new PbSignInEventClaimRequest { Day = CurrentDayIndex, RewardSalt = SGift.NewSalt });
+    public bool Claim() => SCommandService.Inst.CmdSignInEventClaim(CurrentDayIndex, SRewardPackage.NewSalt);
 
     public void Save(PbSave aSave) => aSave.SignInEventSave = new PbSignInEventSave
     {

@@ -22,8 +22,8 @@ public sealed class SStarTreasureChestEvent : SChainEvent<SStarTreasureChestEven
 
     public int GetIsCanGainBoxCount() => GainCount;
 
-    public override bool Claim(bool aAdModel) => SCommandService.Inst.Do(SStarTreasureChestEventCommands.Claim,
-        new PbStarTreasureChestEventClaimRequest { Index = CurrentIndex, Power = aAdModel ? 2 : 1, RewardSalt = SGift.NewSalt });
+    public override bool Claim(bool aAdModel) => SCommandService.Inst.CmdStarTreasureChestEventClaim(
+        CurrentIndex, aAdModel ? 2 : 1, SRewardPackage.NewSalt);
 
     public void Save(PbSave aSave) => aSave.StarTreasureChestEventSave = new() { Stars = Stars, CurrentIndex = CurrentIndex };
 

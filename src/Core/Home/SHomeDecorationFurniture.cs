@@ -15,7 +15,7 @@ public sealed class SHomeDecorationFurniture(SHomeDecorationSystem aSystem, stri
     public SHomeDecorationRoomPosition? Position => Config is { } config ? System.FindPosition(config.RoomUid, config.PositionUid) : null;
 
     /// <summary>Pays for the piece, which then stands in its place.</summary>
-    public bool Buy() => SCommandService.Inst.Do(SHomeDecorationCommands.BuyFurniture, new() { FurnitureUid = Uid });
+    public bool Buy() => SCommandService.Inst.CmdHomeDecorationBuyFurniture(Uid);
 
     public int CompareTo(SHomeDecorationFurniture? aOther) => sort.CompareTo(aOther?.sort ?? int.MinValue);
 }

@@ -58,13 +58,13 @@ public sealed class SHomeDecorationRoom : IComparable<SHomeDecorationRoom>
 
     // Each is one command. False when the rules or the disk refuse it, and then nothing has changed.
 
-    public bool Unlock() => SCommandService.Inst.Do(SHomeDecorationCommands.UnlockRoom, new() { RoomUid = Uid });
+    public bool Unlock() => SCommandService.Inst.CmdHomeDecorationUnlockRoom(Uid);
 
-    public bool Enter() => SCommandService.Inst.Do(SHomeDecorationCommands.EnterRoom, new() { RoomUid = Uid });
+    public bool Enter() => SCommandService.Inst.CmdHomeDecorationEnterRoom(Uid);
 
-    public bool Clean() => SCommandService.Inst.Do(SHomeDecorationCommands.CleanRoom, new() { RoomUid = Uid });
+    public bool Clean() => SCommandService.Inst.CmdHomeDecorationCleanRoom(Uid);
 
-    public bool Receive() => SCommandService.Inst.Do(SHomeDecorationCommands.ReceiveRoomReward, new() { RoomUid = Uid, RewardSalt = (int)SRewardPackage.NewSalt });
+    public bool Receive() => SCommandService.Inst.CmdHomeDecorationClaimRoomReward(Uid, SRewardPackage.NewSalt);
 
     public int CompareTo(SHomeDecorationRoom? aOther) => sort.CompareTo(aOther?.sort ?? int.MinValue);
 

@@ -26,11 +26,10 @@ public sealed class SHomeDecorationRoomPosition(SHomeDecorationRoom aRoom, strin
 
     public void Add(SHomeDecorationFurniture aFurniture) => Furnitures.Add(aFurniture);
 
-    public bool Enter() => SCommandService.Inst.Do(SHomeDecorationCommands.EnterRoomPosition, new() { RoomUid = Room.Uid, PositionUid = Uid });
+    public bool Enter() => SCommandService.Inst.CmdHomeDecorationEnterRoomPosition(Room.Uid, Uid);
 
     /// <summary>Puts an owned piece here again.</summary>
-    public bool SetFurniture(string aFurnitureUid) =>
-        SCommandService.Inst.Do(SHomeDecorationCommands.SetFurniture, new() { RoomUid = Room.Uid, PositionUid = Uid, FurnitureUid = aFurnitureUid });
+    public bool SetFurniture(string aFurnitureUid) => SCommandService.Inst.CmdHomeDecorationSetFurniture(Room.Uid, Uid, aFurnitureUid);
 
     public int CompareTo(SHomeDecorationRoomPosition? aOther) => sort.CompareTo(aOther?.sort ?? int.MinValue);
 

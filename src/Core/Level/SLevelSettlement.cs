@@ -23,8 +23,8 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     public static bool IsTaking(EEventId aEventId) => Events.Any(row => row.EventId == aEventId && row.IsTaking);
 
     /// <summary>Tells the server at once that the play has stopped; the loss itself comes when the player gives up.</summary>
-    public void LevelFail(SGame aGame, EGameFailType aFailType) => SCommandService.Inst.Do(SLevelCommands.Fail,
-        new PbLevelFailRequest { LevelCode = aGame.PlayLevel!.LevelCode, LevelLog = aGame.LevelLog.PbData, FailType = (int)aFailType });
+    public void LevelFail(SGame aGame, EGameFailType aFailType) => SCommandService.Inst.CmdLevelFail(
+        aGame.PlayLevel!.LevelCode, aGame.LevelLog.PbData, (int)aFailType);
 
     /// <summary>Settles a win; none when this play has been settled already.</summary>
     public SLevelGains? LevelWin(SGame aGame)

@@ -36,9 +36,9 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
 
     /// <summary>
     /// Stores a command and makes its change. False when the rules refuse it or it cannot be stored: then nothing has
-    /// changed.
+    /// changed. Each feature has its own operations for it, beside its rows.
     /// </summary>
-    public bool Do<TRequest>(SCommandRow<TRequest> aRow, TRequest aRequest) where TRequest : class, IMessage<TRequest>, new()
+    internal bool Do<TRequest>(SCommandRow<TRequest> aRow, TRequest aRequest) where TRequest : class, IMessage<TRequest>, new()
     {
         if (aRow.Check(SPlayer.Inst, aRequest) != ECode.Succ) return false;
         var done = false;
@@ -146,14 +146,6 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
         Database.DropTable<SSaveCopy>();
         Database.CreateTable<SSaveCopy>();
     });
-
-    /// <summary>Only stores a command; whoever calls it makes the change.</summary>
-    private bool Queue<TRequest>(SCommandRow<TRequest> row, TRequest request) where TRequest : class, IMessage<TRequest>, new()
-    {
-        var stored = false;
-        Together(() => stored = Store(row.Path, request));
-        return stored;
-    }
 
     /// <summary>Salts travel with the same bits as a signed number.</summary>
     private static int Wire(uint salt) => unchecked((int)salt);

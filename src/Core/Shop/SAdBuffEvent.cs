@@ -29,9 +29,9 @@ public sealed class SAdBuffEvent : SSingletonModel<SAdBuffEvent>, IPlayerFeature
 
     /// <summary>The ad has been watched.</summary>
     public void Activate(double aRevenue) =>
-        SCommandService.Inst.Do(SAdBuffEventCommands.Activate, new PbAdBuffEventActivateRequest { AdRevenue = aRevenue });
+        SCommandService.Inst.CmdAdBuffEventActivate(aRevenue);
 
-    public void Open() => SCommandService.Inst.Do(SAdBuffEventCommands.Open, new PbAdBuffEventOpenRequest());
+    public void Open() => SCommandService.Inst.CmdAdBuffEventOpen();
 
     internal void OnOpened()
     {

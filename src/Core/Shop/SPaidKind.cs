@@ -31,10 +31,7 @@ internal sealed class SPaidKind
         ContentType = "shop",
         StoreEvent = "purchase",
         VerifyEvent = "purchaseVerify",
-        Ask = static (order, payload, salt) => Send(SPurchaseCommands.Verify, new()
-        {
-            PurchaseUid = order.Uid, OrderUid = order.OrderUid, Store = SIapMgr.Store, Payload = payload, RewardSalt = (int)salt,
-        }),
+        Ask = static (order, payload, salt) => Verdict(SCommandService.Inst.CmdPurchaseVerify(order.Uid, order.OrderUid, payload, salt)),
         StoreFacts = static order => OfferFacts(order),
         VerifyFacts = static (order, _) => OfferFacts(order),
     };
@@ -46,10 +43,7 @@ internal sealed class SPaidKind
         StoreEvent = "activateNoAdEvent",
         VerifyEvent = "noAdEventVerify",
         Refusal = static () => !SNoAdEvent.Inst.CheckConditions(false) ? "conditions not met" : SNoAdEvent.Inst.IsActivated() ? "event activated" : null,
-        Ask = static (order, payload, salt) => Send(SNoAdEventCommands.Activate, new()
-        {
-            OrderUid = order.OrderUid, Store = SIapMgr.Store, Payload = payload, RewardSalt = (int)salt,
-        }),
+        Ask = static (order, payload, salt) => Verdict(SCommandService.Inst.CmdNoAdEventActivate(order.OrderUid, payload, "", salt)),
         StoreFacts = static order => [("sku", order.Sku)],
         VerifyFacts = static (order, _) => [("purchase_sku", order.Sku)],
     };
@@ -61,10 +55,7 @@ internal sealed class SPaidKind
         StoreEvent = "activateVipPassEvent",
         VerifyEvent = "vipPassEventVerify",
         Refusal = static () => !SVipPassEvent.Inst.CheckConditions(false) ? "conditions not met" : SVipPassEvent.Inst.IsActivated() ? "event activated" : null,
-        Ask = static (order, payload, salt) => Send(SVipPassEventCommands.Activate, new()
-        {
-            OrderUid = order.OrderUid, Store = SIapMgr.Store, Payload = payload, RewardSalt = (int)salt,
-        }),
+        Ask = static (order, payload, salt) => Verdict(SCommandService.Inst.CmdVipPassEventActivate(order.OrderUid, payload, "", salt)),
         StoreFacts = static order => [("sku", order.Sku)],
         VerifyFacts = static (order, _) => [("buff_duration", SVipPassEvent.Inst.EndAt - STime.ServerNowAt()), ("purchase_sku", order.Sku)],
     };
@@ -76,7 +67,7 @@ internal sealed class SPaidKind
         StoreEvent = "passEventPremium",
         VerifyEvent = "passEventPremiumVerify",
         Refusal = static () => IPremiumPass.Current == null ? "no pass is running" : null,
-        Ask = static (order, payload, _) => Send(SPassEventCommands.Premium, new() { OrderUid = order.OrderUid, Store = SIapMgr.Store, Payload = payload }),
+        Ask = static (order, payload, _) => Verdict(SCommandService.Inst.CmdPassEventPremium(order.OrderUid, payload, "")),
         StoreFacts = static order => [("instance_uid", order.Uid)],
         VerifyFacts = static (order, late) =>
         [
@@ -143,7 +134,6 @@ internal sealed class SPaidKind
         ];
     }
 
-    private static async Task<OrderVerdict?> Send<TRequest, TReply>(SCommandRow<TRequest, TReply> row, TRequest request)
-        where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new() =>
-        await SCommandService.Inst.Ask(row, request) is { } answer ? new OrderVerdict(answer.PbResponse, answer.VerifySuccess, answer.IsPending) : null;
+    private static async Task<OrderVerdict?> Verdict<TReply>(Task<CmdResponseMessage<TReply>?> asked) where TReply : class, IMessage<TReply>, new() =>
+        await asked is { } answer ? new OrderVerdict(answer.PbResponse, answer.VerifySuccess, answer.IsPending) : null;
 }

@@ -122,7 +122,7 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
 
     private async Task<string?> CreateOrder(PaidOrder order)
     {
-        var reply = await SCommandService.Inst.Ask(SPurchaseCommands.Create, new PbPurchaseCreateRequest { PurchaseType = order.Kind.PayType, PurchaseUid = order.Uid });
+        var reply = await SCommandService.Inst.CmdPurchaseCreate(order.Kind.PayType, order.Uid, "");
         if (reply is { Success: true })
         {
             logger.Debug("Create Purchase Order Success. OrderUid: " + reply.PbCmdResponse.OrderUid);

@@ -75,8 +75,7 @@ public sealed class SVipPassEvent : SSingletonModel<SVipPassEvent>, IPlayerFeatu
     }
 
     /// <summary>Fetches the reward of a day; false when that day cannot be fetched now.</summary>
-    public bool Claim(string aDayKey) => GetDay(aDayKey) is { } day && SCommandService.Inst.Do(SVipPassEventCommands.Claim,
-        new PbVipPassEventClaimRequest { DayIndex = day.DayIndex, RewardSalt = (int)SRewardPackage.NewSalt });
+    public bool Claim(string aDayKey) => GetDay(aDayKey) is { } day && SCommandService.Inst.CmdVipPassEventClaim(day.DayIndex, SRewardPackage.NewSalt);
 
     internal ECode CheckClaim(int dayIndex)
     {

@@ -21,7 +21,7 @@ internal static class SAccountActions
     /// </summary>
     public static async Task<bool> SetName(string aName)
     {
-        var asked = Commands.Ask(SAccountCommands.SetName, new() { Name = aName });
+        var asked = Commands.CmdAccountSetName(aName);
         // What cannot be stored, or is refused here already, ends at once.
         if (asked.IsCompletedSuccessfully && asked.Result == null) return false;
         if (SPlayer.Inst.Name == aName) Settle(asked).Forget();
@@ -32,7 +32,7 @@ internal static class SAccountActions
     /// <summary>Changes the portrait at once. A refused one stays until the next login.</summary>
     public static async Task<bool> SetAvatar(string aAvatar)
     {
-        var reply = await Commands.Ask(SAccountCommands.SetAvatar, new() { Avatar = aAvatar });
+        var reply = await Commands.CmdAccountSetAvatar(aAvatar);
         if (reply is { Success: false, IsPending: false }) LogRefusal("Set Avatar Error", reply.PbResponse);
         return reply?.Success == true;
     }
@@ -52,23 +52,26 @@ internal static class SAccountActions
     /// Asks the server for something about the account. While there is no answer the player reads that it will come; it is asked
     /// once, and a late success still counts.
     /// </summary>
-    public static async Task<bool> Ask<TRequest, TReply>(SCommandRow<TRequest, TReply> aRow, TRequest aRequest, string aFailure)
-        where TRequest : class, Google.Protobuf.IMessage<TRequest>, new() where TReply : class, Google.Protobuf.IMessage<TReply>, new()
+    private static async Task<bool> Ask<TReply>(SCommandRow row, Func<Task<CmdResponseMessage<TReply>?>> ask, string failure)
+        where TReply : class, Google.Protobuf.IMessage<TReply>, new()
     {
-        if (Commands.WaitingPaths().Contains(aRow.Path))
+        if (Commands.IsWaiting(row.Path))
         {
             Tell("setting.deleteuser.pending");
             return false;
         }
-        var reply = await Commands.Ask(aRow, aRequest);
-        if (reply == null) SViewCtl.Inst.addTip(aFailure + ".");
+        var reply = await ask();
+        if (reply == null) SViewCtl.Inst.addTip(failure + ".");
         else if (reply.IsPending) Tell("setting.deleteuser.pending");
-        else if (!reply.Success) SViewCtl.Inst.addTip($"{aFailure}, Code={reply.PbResponse.Code}");
+        else if (!reply.Success) SViewCtl.Inst.addTip($"{failure}, Code={reply.PbResponse.Code}");
         return reply?.Success == true;
     }
 
     /// <summary>Keeps the account after all.</summary>
-    public static Task<bool> Undelete() => Ask(SAccountCommands.Undelete, new(), "Undelete Failed");
+    public static Task<bool> Undelete() => Ask(SAccountCommands.Undelete, Commands.CmdAccountUnDelete, "Undelete Failed");
+
+    /// <summary>Lets the account go, after some days in which it can come back.</summary>
+    public static Task<bool> Delete() => Ask(SAccountCommands.Delete, Commands.CmdAccountDelete, "Delete Failed");
 
     public static void Tell(string aKey) => SViewCtl.Inst.addTip(SLocalization.Inst.GetText(aKey));
 

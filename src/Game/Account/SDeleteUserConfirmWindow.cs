@@ -31,7 +31,7 @@ public sealed class SDeleteUserConfirmWindow : SDialog<SDeleteUserConfirmWindow,
 
     private async Task OnDelete()
     {
-        if (!await SAccountActions.Ask(SAccountCommands.Delete, new(), "Delete Failed")) return;
+        if (!await SAccountActions.Delete()) return;
         SDeleteUserSuccessWindow.Open().Forget();
         Hide();
     }

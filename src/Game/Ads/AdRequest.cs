@@ -22,14 +22,14 @@ internal sealed class AdRequest(string aType, string aPlace)
 
     public void Begin()
     {
-        Commands.Do(SAdCommands.Req, new() { Guid = Guid, AdType = aType, AdPlace = aPlace });
+        Commands.CmdAdReq(Guid, aType, aPlace);
         Log("adReq");
     }
 
     /// <summary>The ad was shown, and paid.</summary>
     public void Done(string aNetwork, double aRevenue, string aPrecision)
     {
-        Commands.Do(SAccountCommands.SaveAdRevenue, new() { AdType = aType, AdPlace = aPlace, AdNetwork = aNetwork, AdRevenue = aRevenue, AdGuid = Guid });
+        Commands.CmdSaveAdRevenue(aType, aPlace, aNetwork, aRevenue, Guid);
         Report(aNetwork, aRevenue, aPrecision);
     }
 
@@ -38,7 +38,7 @@ internal sealed class AdRequest(string aType, string aPlace)
     {
         SFacebook.Inst.LogAdEvent("fb_mobile_spent_credits", (float)aRevenue,
             [("fb_content_type", aType), ("fb_content_id", aPlace), ("sum", SPlayer.Inst.AdRevenue)]);
-        Commands.Do(SAdCommands.Done, new() { Guid = Guid, AdType = aType, AdPlace = aPlace, Network = aNetwork, Revenue = aRevenue });
+        Commands.CmdAdDone(Guid, aType, aPlace, aNetwork, aRevenue);
         Log("adDone", ("network", aNetwork), ("revenue", aRevenue), ("revenuePrecision", aPrecision));
     }
 

@@ -10,10 +10,7 @@ public sealed partial class SMainCtl
 
     private static void SMaxOnAdRevenuePaid(AdInfo info, AdCode? code, double pushed)
     {
-        SCommandService.Inst.Do(SAdCommands.Paid, new()
-        {
-            Guid = code?.guid ?? "", AdType = code?.adType ?? "", AdPlace = code?.adPlace ?? "", Network = info.NetworkName, Revenue = info.Revenue,
-        });
+        SCommandService.Inst.CmdAdPaid(code?.guid ?? "", code?.adType ?? "", code?.adPlace ?? "", info.NetworkName, info.Revenue);
         var log = SLogService.CreateLog("adRevenuePaid").AddParameter("network", info.NetworkName).AddParameter("revenue", pushed)
             .AddParameter("adro", info.Revenue).AddParameter("unitId", info.AdUnitId).AddParameter("revenuePrecision", info.RevenuePrecision)
             .AddParameter("adInfo", info);

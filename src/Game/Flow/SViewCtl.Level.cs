@@ -44,17 +44,17 @@ public sealed partial class SViewCtl
 
     /// <summary>More time after the clock ran out, for an ad or for coins.</summary>
     public bool GameRevive(bool aAdModel, int aCoins) =>
-        SCommandService.Inst.Do(SLevelCommands.Revive, new() { LevelCode = LevelCode, AdModel = aAdModel });
+        SCommandService.Inst.CmdLevelRevive(LevelCode, aAdModel);
 
     /// <summary>New goods on blocked shelves, for an ad or for coins.</summary>
     public bool GameUnimpasse(bool aAdModel, int aCoins) =>
-        SCommandService.Inst.Do(SLevelCommands.Unimpasse, new() { LevelCode = LevelCode, AdModel = aAdModel });
+        SCommandService.Inst.CmdLevelUnimpasse(LevelCode, aAdModel);
 
     public Task<bool> GameUnlockBox(string aBoxUid) =>
-        Task.FromResult(SCommandService.Inst.Do(SLevelCommands.UnlockBox, new() { LevelCode = LevelCode, BoxUid = aBoxUid }));
+        Task.FromResult(SCommandService.Inst.CmdLevelUnlockBox(LevelCode, aBoxUid));
 
     public Task<bool> UseLevelItem(EItemId aItemId, int aItemCount) =>
-        Task.FromResult(SCommandService.Inst.Do(SLevelCommands.ItemUse, new() { LevelCode = LevelCode, ItemId = (int)aItemId, ItemCount = aItemCount }));
+        Task.FromResult(SCommandService.Inst.CmdLevelItemUse(LevelCode, (int)aItemId, aItemCount));
 
     public Task<bool> BuyLevelItem(EItemId aItemId) => Task.FromResult(SItemBuyViewModel.Buy(aItemId));
 }

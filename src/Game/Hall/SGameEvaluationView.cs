@@ -48,7 +48,7 @@ public sealed class SGameEvaluationView : SScreen<SUIRate>
             SFirebase.Inst.LogEvent("srated", ("value", (long)Rating), ("max", Most));
         }
         Guides.SaveData(EGuideType.Evaluation);
-        SCommandService.Inst.Do(SAccountCommands.SetEvaluate, new PbSetEvaluateRequest { Evaluate = Rating });
+        SCommandService.Inst.CmdSetEvaluate(Rating);
         Root.Hide();
         if (Rating >= Liked) SViewCtl.Inst.ToEvaluate();
     }

@@ -45,7 +45,7 @@ public sealed class SLifeSupplementView : SScreen<SUILives>
             SViewCtl.Inst.OpenShopForCoins();
             return;
         }
-        if (count > 0 && SCommandService.Inst.Do(SAccountCommands.BuyLife, new() { Count = count }))
+        if (count > 0 && SCommandService.Inst.CmdAccountBuyLife(count))
         {
             Refresh();
             var bar = SViewCtl.Inst.HallTopView;

@@ -22,5 +22,5 @@ public sealed partial class SViewCtl
         && roots.TrueForAll(root => !root.Active || root == uiHall || root == uiHallTop || root == uiGuide || HallPages.Contains(root));
 
     /// <summary>Takes a life that a member of the union has sent; false when it is not there.</summary>
-    public bool ClaimFreeLife(string aKey) => SCommandService.Inst.Do(SAccountCommands.ClaimFreeLife, new PbClaimFreeLifeRequest { Key = aKey });
+    public bool ClaimFreeLife(string aKey) => SCommandService.Inst.CmdAccountClaimFreeLife(aKey);
 }

@@ -42,7 +42,7 @@ public sealed partial class SViewCtl
     /// <summary>Asks the server what the player has taken of the offers.</summary>
     public async Task<bool> LoadPurchases()
     {
-        if (await SCommandService.Inst.Load(SPurchaseCommands.List, new()) is not { } reply) return false;
+        if (await SCommandService.Inst.LoadPurchaseList() is not { } reply) return false;
         SPurchaseMgr.Inst.Setup(reply);
         return true;
     }

@@ -14,7 +14,9 @@ public sealed class CommandTests : IDisposable
     [Fact]
     public void Commands_wait_in_their_order_as_they_were_given()
     {
-        var (code, log) = (new PbLevelCode { Uid = "lv1" }, new PbLevelLog { Stars = 3 });
+        var (code, again, log) = (new PbLevelCode { Guid = "a" }, new PbLevelCode { Guid = "b" }, new PbLevelLog { Stars = 3 });
+        SPlayer.Inst.AddCoin(100);
+        SPlayer.Inst.AddItem(104, 1);
         var items = new SDictionary<EItemId, int> { [EItemId.InitTimeAdd] = 1, [EItemId.InitCardRemove] = 0 };
         var queued = new (string Path, Func<bool> Queue)[]
         {
@@ -23,8 +25,7 @@ public sealed class CommandTests : IDisposable
             ("fail", () => Service.CmdLevelFail(code, log, 1)),
             ("win", () => Service.CmdLevelWin(code, log, uint.MaxValue)),
             ("doubleSettle", () => Service.CmdLevelDoubleSettle(code, log, 0.5)),
-            ("adSettle", () => Service.CmdLevelAdSettle(code, log, 2)),
-            ("loss", () => Service.CmdLevelLoss(code, log)),
+            ("loss", () => Service.CmdLevelLoss(again, log)),
             ("revive", () => Service.CmdLevelRevive(code, true)),
             ("unimpasse", () => Service.CmdLevelUnimpasse(code, true)),
             ("unlockBox", () => Service.CmdLevelUnlockBox(code, "b")),
@@ -37,7 +38,7 @@ public sealed class CommandTests : IDisposable
 
         var rows = Service.GetCommands(99);
         Assert.Equal(queued.Select((command, index) => (index + 1L, $"/api/tern/level/{command.Path}")), rows.Select(row => (row.Id, row.Cmd)));
-        Assert.Equal(12, SPlayer.Inst.CmdIndex);
+        Assert.Equal(11, SPlayer.Inst.CmdIndex);
         Assert.Equal(rows.Select(row => row.Id), rows.Select(row => PbLevelReviveRequest.Parser.ParseFrom(row.Args).CmdIndex));
         var win = PbLevelWinRequest.Parser.ParseFrom(rows[3].Args);
         Assert.Equal((3, -1), (win.LevelLog.Stars, win.RewardSalt));
@@ -49,7 +50,7 @@ public sealed class CommandTests : IDisposable
     public void A_command_that_cannot_be_kept_is_refused_and_its_number_spent()
     {
         SCommandService.Inst.Dispose();
-        Assert.False(Service.CmdLevelItemUse(new(), 104, 1));
+        Assert.False(Service.CmdLevelUnlockBox(new(), "b"));
         Assert.Equal(1, SPlayer.Inst.CmdIndex);
         Service.Start();
         Assert.True(Service.AddCommand(2, "a", new PbLevelCode()));
@@ -72,7 +73,7 @@ public sealed class CommandTests : IDisposable
     {
         SPlayer.Inst.AddCoin(5);
         SPlayer.Inst.Save();
-        Service.CmdLevelItemUse(new(), 104, 1);
+        Service.CmdLevelUnlockBox(new(), "b");
         host.Start("s101");
         Assert.Equal((0, false), (SPlayer.Inst.Coins, SServer.Inst.IsOfficial));
         Assert.Empty(Service.GetCommands(9));

@@ -17,12 +17,14 @@ public sealed class OneStepTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
+    private static bool Buy() => Service.CmdLevelItemBuy(null, purchase.ItemId, purchase.ItemCount, purchase.Price);
+
     [Fact]
     public void What_was_bought_survives_a_kill_before_the_save_file_was_written()
     {
         Player.AddCoin(100);
         Player.Save();
-        Assert.True(Service.Do(SLevelCommands.ItemBuy, purchase.Clone()));
+        Assert.True(Buy());
         Assert.Equal((70, 5, 1), State);
 
         host.Start();
@@ -39,14 +41,14 @@ public sealed class OneStepTests : IDisposable
         Player.Save();
         SServer.Inst.DBGame.Execute("create trigger full before insert on cmds begin select raise(abort, 'disk is full'); end");
 
-        Assert.False(Service.Do(SLevelCommands.ItemBuy, purchase.Clone()));
+        Assert.False(Buy());
         Assert.Equal((100, 2, 0), State);
-        Assert.True(Service.Do(SLevelCommands.Loss, new PbLevelLossRequest { LevelCode = new() { Guid = "a" } }));
-        Assert.False(Service.Do(SLevelCommands.Loss, new PbLevelLossRequest { LevelCode = new() { Guid = "a" } }));
+        Assert.True(Service.CmdLevelLoss(new() { Guid = "a" }, new()));
+        Assert.False(Service.CmdLevelLoss(new() { Guid = "a" }, new()));
         Assert.Equal((4, 0), (Player.Life, State.Commands));
 
         SServer.Inst.DBGame.Execute("drop trigger full");
-        Assert.True(Service.Do(SLevelCommands.ItemBuy, purchase.Clone()));
+        Assert.True(Buy());
         Assert.Equal(["/api/tern/level/loss", "/api/tern/level/itemBuy"], Service.GetCommands(9).Select(static row => row.Cmd));
         host.Start();
         Assert.Equal((70, 5, 2, 4), (State.Coins, State.Items, State.Commands, Player.Life));
@@ -57,7 +59,7 @@ public sealed class OneStepTests : IDisposable
     {
         Player.AddCoin(100);
         SServer.Inst.DBGame.Execute("create trigger full before insert on saveCopy begin select raise(abort, 'disk is full'); end");
-        Assert.True(Service.Do(SLevelCommands.ItemBuy, purchase.Clone()));
+        Assert.True(Buy());
         Assert.Equal((70, 5, 0, true), (State.Coins, State.Items, State.Commands, Player.IsUnsaved));
 
         SServer.Inst.DBGame.Execute("drop trigger full");

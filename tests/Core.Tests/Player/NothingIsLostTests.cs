@@ -36,7 +36,7 @@ public sealed class NothingIsLostTests : IDisposable
 
         Assert.InRange(Player.Coins, int.Parse(told, CultureInfo.InvariantCulture), int.MaxValue);
         Assert.Empty(next.Log.Errors);
-        Assert.True(SCommandService.Inst.CmdLevelItemBuy(null, 101, 1, 1));
+        Assert.True(SCommandService.Inst.CmdLevelUnlockBox(new(), "b"));
     }
 
     [Theory]
@@ -63,7 +63,7 @@ public sealed class NothingIsLostTests : IDisposable
 
             Assert.InRange(Player.Coins, coins - 10, coins);
             Assert.Equal((2, 2), (Player.Lv, Player.ItemCounts[EItemId.InitTimeAdd]));
-            Assert.True(SCommandService.Inst.CmdLevelItemBuy(null, 101, 1, 1));
+            Assert.True(SCommandService.Inst.CmdLevelUnlockBox(new(), "b"));
             Assert.NotNull(SLevelRecordMgr.Inst.GetLevelRecord("1"));
             Assert.Equal("lv2", Player.GetNextLevel().Uid);
         }
@@ -152,7 +152,7 @@ public static class SavingPlayer
         Open();
         while (true)
         {
-            SCommandService.Inst.CmdLevelItemBuy(null, 101, 1, 1);
+            SCommandService.Inst.CmdLevelUnlockBox(new(), "b");
             SPlayer.Inst.AddCoin(1);
             SPlayer.Inst.Save();
             Console.WriteLine(SPlayer.Inst.Coins);

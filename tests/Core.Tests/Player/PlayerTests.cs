@@ -225,7 +225,7 @@ public sealed class PlayerTests : IDisposable
     {
         Player.AddCoin(10);
         Player.ExtendLevelPool.Get(1);
-        SCommandService.Inst.CmdLevelItemBuy(null, 101, 1, 1);
+        SCommandService.Inst.CmdLevelUnlockBox(new(), "b");
         SLevelRecordMgr.Inst.Save(new SLevelRecord { Id = "1", Times = 3 });
         SRemoteSetting.Inst.SetBool("seen", true);
         SRemoteSetting.Inst.Save(false);

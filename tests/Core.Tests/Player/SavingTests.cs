@@ -44,7 +44,7 @@ public sealed class SavingTests : IDisposable
     public void A_database_in_use_is_not_taken_for_a_damaged_one()
     {
         SCommandService.Inst.Start();
-        Assert.True(SCommandService.Inst.CmdLevelRevive(new PbLevelCode(), false));
+        Assert.True(SCommandService.Inst.CmdLevelUnlockBox(new(), "b"));
         SServer.Inst.Dispose();
 
         var path = SStorage.Inst.GetPath("game.db");

@@ -33,13 +33,8 @@ public sealed class SItemBuyViewModel : SViewModelBase
     public static bool Buy(EItemId aItemId)
     {
         var item = SGameConfig.Inst.FindItem(aItemId) ?? throw new InvalidDataException($"The item {aItemId} is not configured.");
-        return SCommandService.Inst.Do(SLevelCommands.ItemBuy, new()
-        {
-            LevelCode = SGame.Exist() && SGame.Inst.IsPrepared ? SGame.Inst.PlayLevel!.LevelCode : null,
-            ItemId = (int)aItemId,
-            ItemCount = item.batch,
-            Price = item.price,
-        });
+        return SCommandService.Inst.CmdLevelItemBuy(SGame.Exist() && SGame.Inst.IsPrepared ? SGame.Inst.PlayLevel!.LevelCode : null,
+            (int)aItemId, item.batch, item.price);
     }
 
     /// <summary>Only a level that waits for the offer goes on after it: one that is paused or lost stays so.</summary>

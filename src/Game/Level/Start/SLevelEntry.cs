@@ -97,11 +97,11 @@ public static class SLevelEntry
     }
 
     /// <summary>Starts the opened level: takes what the player brings along out of the stock and tells the server.</summary>
-    public static Task Start(bool aAdModel) => Begin(aAdModel, "GameStart", SGame.Inst.PlayLevel!.IsDesign ? "startLevel1" : null, (level, items) =>
-        SCommandService.Inst.Do(SLevelCommands.Start, new() { LevelCode = level, InitItems = { items }, AdModel = aAdModel }));
+    public static Task Start(bool aAdModel) => Begin(aAdModel, "GameStart", SGame.Inst.PlayLevel!.IsDesign ? "startLevel1" : null,
+        level => SCommandService.Inst.CmdLevelStart(level.LevelCode, level.InitItems, aAdModel));
 
-    public static Task Restart(bool aAdModel) => Begin(aAdModel, "GameRestart", "restartLevel1", (level, items) =>
-        SCommandService.Inst.Do(SLevelCommands.Restart, new() { LevelCode = level, InitItems = { items }, AdModel = aAdModel }));
+    public static Task Restart(bool aAdModel) => Begin(aAdModel, "GameRestart", "restartLevel1",
+        level => SCommandService.Inst.CmdLevelRestart(level.LevelCode, level.InitItems, aAdModel));
 
     /// <summary>Whether a level can be begun. Without a life the player is offered some.</summary>
     public static bool CheckLife()
@@ -139,7 +139,7 @@ public static class SLevelEntry
     private static void ConfirmGroup(string group)
     {
         var before = SPlayer.Inst.Group;
-        SCommandService.Inst.Do(SAccountCommands.ConfirmGroup, new() { Group = group });
+        SCommandService.Inst.CmdAccountConfirmGroup(group);
         SLogService.CreateLog("confirmGroup").AddParameter("group", before).AddParameter("confirmGroup", group).CommitLauncher();
     }
 
@@ -147,7 +147,7 @@ public static class SLevelEntry
     /// <param name="what">How the log calls it.</param>
     /// <param name="first">The event of the first level; none for levels that only look like it.</param>
     /// <param name="tell">Stores the command.</param>
-    private static Task Begin(bool ad, string what, string? first, Action<PbLevelCode, Dictionary<int, int>> tell)
+    private static Task Begin(bool ad, string what, string? first, Action<SPlayLevel> tell)
     {
         var level = SGame.Inst.PlayLevel!;
         logger.DebugFormat(what + ": Id={0}, ShowId={1}, Number={2}", level.Id, level.ShowId, level.LevelNumber);
@@ -155,7 +155,7 @@ public static class SLevelEntry
         SGame.Inst.Ready().Forget();
         PrepareEnd(level).Forget();
         if (level.Userdata is SDailyChallengeDay day) day.Start(level.LevelCode, ad);
-        else tell(level.LevelCode, level.InitItems.ToDictionary(static item => (int)item.Key, static item => item.Value));
+        else tell(level);
         return Task.CompletedTask;
     }
 

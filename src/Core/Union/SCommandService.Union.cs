@@ -1,6 +1,6 @@
 namespace tern.Game;
 
-// Unions and the rankings of a season.
+// Unions.
 public sealed partial class SCommandService
 {
     public Task<CmdResponseMessage<PbUnionCreateResponse>?> CmdUnionCreate(string aName, int aBadge, int aRequireLv) =>
@@ -30,19 +30,4 @@ public sealed partial class SCommandService
     public Task<PbUnionListResponse?> CmdUnionList() => Load(SUnionCommands.List, new());
 
     public Task<PbUnionFindResponse?> CmdUnionFind(string aKeywords) => Load(SUnionCommands.Find, new() { Keywords = aKeywords });
-
-    public Task<PbPlayerStarRankingTopResponse?> LoadRankingPlayerTop(int aSkip, int aLimit) =>
-        Load(SRankingCommands.PlayerTop, new() { Skip = aSkip, Limit = aLimit });
-
-    public Task<PbPlayerStarRankingTopResponse?> LoadRankingPrevPlayerTop(int aSkip, int aLimit) =>
-        Load(SRankingCommands.PlayerPrev, new() { Skip = aSkip, Limit = aLimit });
-
-    public Task<PbPlayerStarRankingHistoryResponse?> LoadRankingPlayerHistory(int aSkip, int aLimit) =>
-        Load(SRankingCommands.PlayerHistory, new() { Skip = aSkip, Limit = aLimit });
-
-    public Task<PbUnionStarRankingTopResponse?> LoadRankingUnionTop(int aSkip, int aLimit) =>
-        Load(SRankingCommands.UnionTop, new() { Skip = aSkip, Limit = aLimit });
-
-    public Task<PbUnionStarRankingTopResponse?> LoadRankingPrevUnionTop(int aSkip, int aLimit) =>
-        Load(SRankingCommands.UnionPrev, new() { Skip = aSkip, Limit = aLimit });
 }
