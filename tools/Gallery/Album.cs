@@ -13,7 +13,7 @@ internal static class Album
     public static void Open(GameDriver driver, Func<Task> window)
     {
         Live.OpenHall(driver, 30, Collect);
-        window().Forget();
+        Live.Show(driver, window);
         driver.Pass(2);
     }
 

@@ -13,9 +13,9 @@ internal static class Components
     private const float Gap = 40;
     private const float CaptionHeight = 40;
 
-    public static IEnumerable<(string Package, IReadOnlyList<byte[]> Shots)> Shoot(GameDriver driver, string wanted)
+    public static IEnumerable<(string Package, IReadOnlyList<byte[]> Shots)> Shoot(GameDriver driver, Options options)
     {
-        var names = UiPackages.Current.Names.Where(name => name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal);
+        var names = UiPackages.Current.Names.Where(options.Wants).Order(StringComparer.Ordinal);
         foreach (var package in names.GroupBy(static name => name[..name.IndexOf('/')]).ToArray())
         {
             var shots = new List<byte[]>();

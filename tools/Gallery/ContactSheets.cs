@@ -2,39 +2,29 @@ using Tern.Driver;
 
 namespace Tern.Gallery;
 
-/// <summary>Shots of the whole screen side by side, a few on each picture. All are equally high.</summary>
-internal sealed class ContactSheets(string folder)
+/// <summary>Shots of the whole window side by side, a few on each picture.</summary>
+internal static class ContactSheets
 {
-    public const int High = 1080;
     private const int PerSheet = 4;
-    private readonly SortedDictionary<string, List<byte[]>> groups = [];
 
-    public void Add(string group, IEnumerable<byte[]> shots)
+    public static void Save(Options options, string name, IEnumerable<byte[]> shots)
     {
-        if (!groups.TryGetValue(group, out var known)) groups.Add(group, known = []);
-        known.AddRange(shots);
-    }
-
-    public void Save()
-    {
-        foreach (var (group, shots) in groups)
+        // Wide windows stand in two rows.
+        var columns = options.Width > options.Height ? 2 : PerSheet;
+        var number = 0;
+        foreach (var sheet in shots.Chunk(PerSheet))
         {
-            var number = 0;
-            foreach (var sheet in shots.Chunk(PerSheet))
-            {
-                var line = sheet.Sum(static shot => shot.Length) / High;
-                var pixels = new byte[line * High];
-                var left = 0;
-                foreach (var shot in sheet)
+            var (wide, rows) = (Math.Min(columns, sheet.Length) * options.Width, (sheet.Length + columns - 1) / columns);
+            var pixels = new byte[4 * wide * rows * options.Height];
+            for (var i = 0; i < sheet.Length; i++)
+                for (var line = 0; line < options.Height; line++)
                 {
-                    var wide = shot.Length / High;
-                    for (var row = 0; row < High; row++) Buffer.BlockCopy(shot, row * wide, pixels, row * line + left, wide);
-                    left += wide;
+                    var at = (i / columns * options.Height + line) * wide + i % columns * options.Width;
+                    Buffer.BlockCopy(sheet[i], 4 * line * options.Width, pixels, 4 * at, 4 * options.Width);
                 }
-                var path = Path.Combine(folder, $"{group}_{++number}.png");
-                GameDriver.SavePng(path, pixels, line / 4, High);
-                Console.WriteLine(path);
-            }
+            var path = Path.Combine(options.Folder, $"{name}_{++number}.png");
+            GameDriver.SavePng(path, pixels, wide, rows * options.Height);
+            Console.WriteLine(path);
         }
     }
 }

@@ -12,7 +12,7 @@ internal static class Home
     public static void Open(GameDriver driver, Func<Task> window)
     {
         Live.OpenHall(driver, 30, Work);
-        window().Forget();
+        Live.Show(driver, window);
         driver.Pass(10);
     }
 

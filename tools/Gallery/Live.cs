@@ -1,6 +1,7 @@
 using Quill.Common;
 using Tern.Driver;
 using Tern.Engine.Ui;
+using Quill.UI;
 using Tern.GameServer;
 using tern.Game;
 
@@ -16,11 +17,8 @@ internal static class Live
     /// <param name="online">With the server that comes with the game.</param>
     public static void OpenHall(GameDriver driver, int lv, Action? prepare = null, bool online = true)
     {
-        if (online) EmbeddedServer.Open(driver.Host, inline: true);
-        SLauncherCtl.AcceptPrivacyPolicy = true;
-        SLauncherCtl.Open();
+        Start(driver, online);
         // Every player begins with the first level; this one has come further since.
-        driver.WaitFor(static () => SLauncherCtl.Inst != null && SMainCtl.IsPlayable, "the first level");
         SPlayer.Inst.SetLv(lv);
         SPlayer.Inst.SetEvaluate(5);
         prepare?.Invoke();
@@ -32,5 +30,40 @@ internal static class Live
         SViewCtl.Inst.CloseGame();
         driver.WaitFor(static () => UiRoot.Current.PressPoint("buttonPlay") != null, "the hall");
         driver.Pass(3);
+    }
+
+    /// <summary>Begins a level from the hall.</summary>
+    public static void OpenLevel(GameDriver driver, int lv)
+    {
+        OpenHall(driver, lv, static () => SPlayer.Inst.AddCoin(1240));
+        SLevelEntry.Open(SPlayer.Inst.GetNextLevel()).Forget();
+        driver.WaitFor(static () => SGame.Exist() && SGame.Inst.IsGameing || UiRoot.Current.PressPoint("buttonOk") != null, "the level");
+        // Some levels bring something new, and tell about it first.
+        if (UiRoot.Current.PressPoint("buttonOk") != null) driver.Tap("buttonOk");
+        driver.WaitFor(static () => SGame.Exist() && SGame.Inst.IsGameing, "the level");
+        driver.Pass(1);
+    }
+
+    /// <summary>What a new player sees first.</summary>
+    public static void OpenFirstLevel(GameDriver driver)
+    {
+        Start(driver, online: true);
+        driver.Pass(2);
+    }
+
+    /// <summary>Opens a window; some wait for their pictures, which takes the disk's time and not the game's.</summary>
+    public static void Show(GameDriver driver, Func<Task> open)
+    {
+        var before = SWindowManager.TotalVisibleCount;
+        open().Forget();
+        driver.WaitFor(() => SWindowManager.TotalVisibleCount > before, "the window");
+    }
+
+    private static void Start(GameDriver driver, bool online)
+    {
+        if (online) EmbeddedServer.Open(driver.Host, inline: true);
+        SLauncherCtl.AcceptPrivacyPolicy = true;
+        SLauncherCtl.Open();
+        driver.WaitFor(static () => SLauncherCtl.Inst != null && SMainCtl.IsPlayable, "the first level");
     }
 }

@@ -1,58 +1,65 @@
 using Quill.Common;
 using Tern.Driver;
-using Tern.Engine;
 using Tern.Engine.Ui;
 using tern.Game;
 using Tern.Gallery;
 
-// Draws the interface to contact sheets: every component in each of its pages and states, and every screen, also on
-// displays of 9:16 and 9:21.
-// usage: gallery [FOLDER [PART OF A NAME [LANGUAGE]]]
-//        gallery FOLDER motion/NAME...    draws the clips of these files of content/motion as strips
-// Without a language each text stands in the one in which it is longest.
-const string Motion = "motion/";
-var folder = args.Length > 0 ? args[0] : "gallery";
-var wanted = args.Length > 1 ? args[1] : "";
-if (wanted.StartsWith(Motion, StringComparison.Ordinal))
+// Draws the interface: every component in each of its pages and states to contact sheets, every screen as a picture of
+// its own, and what moves as series of frames.
+if (Options.Read(args) is not { } options)
 {
-    foreach (var name in args.Skip(1)) Play(driver => Strips.Draw(driver, name[Motion.Length..], folder));
-    return;
+    Console.Error.WriteLine(Options.Usage);
+    return 2;
 }
-var texts = new LongestTexts(PackedContent.Folder, args.Length > 2 ? args[2] : null);
-var sheets = new ContactSheets(folder);
-Play(driver =>
+const string Motion = "motion/";
+using var texts = new GalleryTexts(PackedContent.Folder, options.Language);
+var failed = 0;
+var clips = options.Names.Where(static name => name.StartsWith(Motion, StringComparison.Ordinal)).ToArray();
+foreach (var name in clips) Play(name, driver => Strips.Draw(driver, name[Motion.Length..], options.Folder));
+if (clips.Length > 0) return failed;
+if (options.Series)
 {
-    UiRoot.Current.Translate = texts.Find;
-    foreach (var (group, shots) in Components.Shoot(driver, wanted)) sheets.Add(group, shots);
+    foreach (var moment in Moments.All.Where(moment => options.Wants(moment.Name)))
+        Play(moment.Name, driver => ContactSheets.Save(options, moment.Name, moment.Film(driver)));
+    return failed;
+}
+Play("the components", driver =>
+{
+    driver.Run(SLocalization.Inst.Init);
+    UiRoot.Current.Translate = GalleryTexts.Fill;
+    foreach (var (package, shots) in Components.Shoot(driver, options)) ContactSheets.Save(options, package, shots);
 });
-foreach (var (name, open) in Screens.All)
-{
-    if (!name.Contains(wanted, StringComparison.OrdinalIgnoreCase)) continue;
-    Play(driver =>
+foreach (var (name, open) in Screens.All.Where(screen => options.Wants(screen.Name)))
+    Play(name, driver =>
     {
-        UiRoot.Current.Translate = texts.Find;
         open(driver);
         driver.Pass(1);
-        sheets.Add("Screens", [driver.Shoot()]);
-        if (wanted.Length > 0) driver.Save(Path.Combine(folder, name + ".png"));
-        // Wider and narrower displays show the same screen between bars.
-        sheets.Add("Shapes", new[] { 16, 21 }.Select(high =>
-        {
-            driver.Resize(ContactSheets.High * 9 / high, ContactSheets.High);
-            return driver.Shoot();
-        }));
+        driver.Save(Path.Combine(options.Folder, name + ".png"));
     });
-}
-sheets.Save();
+return failed;
 
-static void Play(Action<GameDriver> play)
+void Play(string what, Action<GameDriver> play)
 {
     var data = Directory.CreateTempSubdirectory("tern-gallery-").FullName;
-    using var host = new SHost(new SHostSettings { Folders = new SFolders(PackedContent.Folder, data) });
-    GameDriver.Play(host, driver =>
+    try
     {
-        driver.Run(SUICtl.Inst.Init);
-        play(driver);
-    }, ContactSheets.High);
-    Directory.Delete(data, true);
+        using var host = new SHost(new SHostSettings { Folders = new SFolders(texts.Packaged, data) });
+        GameDriver.Play(host, driver =>
+        {
+            driver.Resize(options.Width, options.Height);
+            texts.Choose();
+            driver.Run(SUICtl.Inst.Init);
+            play(driver);
+        }, options.Height);
+    }
+    catch (Exception e)
+    {
+        // One screen that fails must not keep the others from being seen.
+        Console.Error.WriteLine($"{what}: {e}");
+        failed = 1;
+    }
+    finally
+    {
+        Directory.Delete(data, true);
+    }
 }

@@ -22,9 +22,15 @@ internal static class Screens
         }),
         ("LevelStartShort", static driver => OpenRoot(driver, static flow => flow.uiGameStart)),
         ("LevelStartHelp", static driver => OpenRoot(driver, static flow => flow.uiGameWinHelp)),
+        ("Level1", Live.OpenFirstLevel),
+        ("Level12", static driver => Live.OpenLevel(driver, 12)),
+        ("Level70", static driver => Live.OpenLevel(driver, 70)),
+        ("LevelPause", static driver => OpenLevel(driver, static flow => flow.uiGamePause.Show())),
+        ("LevelTimeUp", static driver => OpenLevel(driver, static _ => SLevelEnd.ShowFailure(EGameFailType.Timeover))),
         ("LevelExit", static driver => OpenLevel(driver, static flow => flow.uiGameExitConfirm.Show())),
         ("ItemWindow", static driver => OpenLevel(driver, static _ => SItemBuyWindow.Open(EItemId.GameTimeLock).Forget())),
         ("LivesBank", static driver => OpenPage(driver, 1)),
+        ("Lives", static driver => OpenRoot(driver, static flow => flow.uiLifeSupplement)),
         ("FreeLives", static driver => OpenRoot(driver, static flow => flow.uiClaimFreeLife)),
         ("Rate", static driver => OpenRoot(driver, static flow => flow.uiGameEvaluation)),
         ("AdBuff", static driver =>
@@ -45,8 +51,16 @@ internal static class Screens
             return SVipPassEventOpenWindow.Open();
         })),
         ("Bought", static driver => OpenOffer(driver, static () => SPurchaseClaimView.Open(SPurchaseMgr.Inst.GetPurchase("p1")!.RewardPackage))),
-        ("Settings", static driver => OpenWindow(driver, SUISettings.CreateInstance()!)),
+        ("Settings", static driver => OpenRoot(driver, static flow => flow.uiSetting)),
         ("AccountProfile", static driver => OpenRoot(driver, static flow => flow.uiUserInfo)),
+        ("AccountRename", static driver => OpenOffer(driver, SRenameWindow.Open)),
+        ("AccountDelete", static driver => OpenOffer(driver, SDeleteUserWindow.Open)),
+        ("AccountDeleteConfirm", static driver => OpenOffer(driver, SDeleteUserConfirmWindow.Open)),
+        ("AccountDeleted", static driver => OpenOffer(driver, SDeleteUserSuccessWindow.Open)),
+        ("AccountSwitch", static driver => OpenOffer(driver, static () => SSwitchAccountWindow.Open(static () => Task.CompletedTask, static () => { }))),
+        ("AccountLanguageConfirm", static driver => OpenOffer(driver, SLanguageConfirmWindow.Open)),
+        ("UpdateSoft", static driver => OpenOffer(driver, SSoftUpdateWindow.Open)),
+        ("UpdateHard", static driver => OpenOffer(driver, SHardUpdateWindow.Open)),
         ("AccountLanguages", static driver => OpenOffer(driver, SLanguageWindow.Open)),
         ("AccountHelpDesk", static driver => OpenOffer(driver, SFeedBackWindow.Open)),
         ("AccountCountdown", static driver => Live.OpenHall(driver, 30, static () => SPlayer.Inst.Delete())),
@@ -147,10 +161,7 @@ internal static class Screens
 
     private static void OpenLevel(GameDriver driver, Action<SViewCtl> open)
     {
-        Live.OpenHall(driver, 30);
-        SLevelEntry.Open(SPlayer.Inst.GetNextLevel()).Forget();
-        driver.WaitFor(static () => SGame.Exist() && SGame.Inst.IsGameing, "the level");
-        driver.Pass(1);
+        Live.OpenLevel(driver, 30);
         SGame.Inst.Pause();
         open(SViewCtl.Inst);
     }
@@ -182,16 +193,5 @@ internal static class Screens
         SPlayer.Inst.SetupUnion(new PbUnion { UnionId = 1 });
         foreach (var (name, at) in new[] { "Ada", "Tom", "Kim", "Mia", "Bo", "Lin" }.Select(static (name, at) => (name, at)))
             SPlayer.Inst.FreeLifes[$"{at}"] = SFreeLife.Parse($"{at}", new PbFreeLife { Name = name, At = at });
-    }
-
-    private static void OpenWindow(GameDriver driver, UiComponent window)
-    {
-        Live.OpenHall(driver, 30);
-        driver.Shoot();
-        UiRoot.Current.Add(window);
-        if (window is not SUISettings settings) return;
-        settings.m_sound.m_toggle.Selected = true;
-        settings.m_id.Text = "ID:10482233(1)";
-        settings.m_version.Text = "Ver:1.24.0";
     }
 }

@@ -1,0 +1,60 @@
+using Quill.Common;
+using Tern.Driver;
+using Tern.Engine;
+using Tern.Engine.Ui;
+using Tern.Pbs;
+using tern.Game;
+
+namespace Tern.Gallery;
+
+/// <summary>Something that moves, frame by frame.</summary>
+/// <param name="Name">Of its contact sheets.</param>
+/// <param name="Open">Leads to where it begins.</param>
+/// <param name="Begin">Sets it off.</param>
+/// <param name="Count">Of frames.</param>
+/// <param name="Step">Seconds between them.</param>
+internal sealed record Moment(string Name, Action<GameDriver> Open, Action<GameDriver> Begin, int Count, double Step)
+{
+    /// <summary>The first frame shows what was there before.</summary>
+    public IReadOnlyList<byte[]> Film(GameDriver driver)
+    {
+        Open(driver);
+        driver.Pass(1);
+        var shots = new List<byte[]> { driver.Shoot() };
+        Begin(driver);
+        while (shots.Count < Count)
+        {
+            driver.Pass(Step);
+            shots.Add(driver.Shoot());
+        }
+        return shots;
+    }
+}
+
+/// <summary>What a player sees between two screens. Whoever changes such a way adds a row, or looks at one.</summary>
+internal static class Moments
+{
+    public static IEnumerable<Moment> All =>
+    [
+        new("FirstWin", Live.OpenFirstLevel, Win, 24, 0.25),
+        new("Win", static driver => Live.OpenLevel(driver, 30), Win, 24, 0.25),
+        new("WinHome", OpenWin, static driver => driver.Tap("buttonHome"), 24, 0.25),
+        new("NextLevel", OpenWin, static driver => driver.Tap("buttonClose"), 24, 0.25),
+        new("TimeUp", static driver => Live.OpenLevel(driver, 30), static _ => SLevelEnd.ShowFailure(EGameFailType.Timeover), 12, 0.08),
+        new("LevelOpens", static driver => Live.OpenHall(driver, 30), static _ => SLevelEntry.Open(SPlayer.Inst.GetNextLevel()).Forget(), 20, 0.2),
+        new("Bought", static driver => Live.OpenHall(driver, 30, static () => SPlayer.Inst.AddCoin(1240)), BuyCoins, 20, 0.16),
+        new("HallTurns", static driver => Live.OpenHall(driver, 30), static _ => SViewCtl.Inst.HallView.ScrollToPage(4, true), 8, 0.05),
+        .. Screens.All.Select(static screen => new Moment(screen.Name + "Leaves", screen.Open, static driver => driver.Hand.Press(InputKey.Escape), 8, 0.04)),
+    ];
+
+    private static void Win(GameDriver driver) => SGame.Inst.ToWin().Forget();
+
+    private static void OpenWin(GameDriver driver)
+    {
+        Live.OpenLevel(driver, 30);
+        Win(driver);
+        driver.WaitFor(static () => UiRoot.Current.PressPoint("buttonHome") != null, "the way home");
+    }
+
+    private static void BuyCoins(GameDriver driver) => _ = SPurchaseClaimView.Open(SPurchaseMgr.Inst.GetPurchase("p1")!.RewardPackage);
+}
