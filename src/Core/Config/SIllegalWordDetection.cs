@@ -1,3 +1,6 @@
+using System.Buffers;
+using System.Globalization;
+
 namespace tern.Game;
 
 /// <summary>The words that no name of a player or union may hold.</summary>
@@ -12,8 +15,11 @@ public static class SIllegalWordDetection
         current.Current.Filter = new SWordFilter([.. current.Current.Filter.Words, .. listed, .. aBadWords ?? []]);
     }
 
-    /// <summary>True for a text without any of the words.</summary>
-    public static bool Verify(string aText) => FindBadWords(aText).Count == 0;
+    // Left-to-right and right-to-left marks, embeddings, overrides and isolates.
+    private static readonly SearchValues<char> turning = SearchValues.Create("\u061C\u200E\u200F\u202A\u202B\u202C\u202D\u202E\u2066\u2067\u2068\u2069");
+
+    /// <summary>True for a text without any of the words, on one line and without signs that would change how the text around it is read.</summary>
+    public static bool Verify(string aText) => !aText.Any(IsBreaking) && !aText.AsSpan().ContainsAny(turning) && FindBadWords(aText).Count == 0;
 
     /// <summary>Where each word found begins, and how many characters it spans.</summary>
     public static Dictionary<int, int> FindBadWords(string aText) => current.Current.Filter.Find(aText);
@@ -29,6 +35,9 @@ public static class SIllegalWordDetection
         });
 
     public static bool EnsuranceLower(string aText) => aText.AsSpan().ContainsAnyInRange('A', 'Z');
+
+    private static bool IsBreaking(char letter) =>
+        char.GetUnicodeCategory(letter) is UnicodeCategory.Control or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 
     private sealed class Holder
     {

@@ -78,6 +78,16 @@ public sealed class TextTests : IDisposable
         Assert.Equal("****!", SIllegalWordDetection.Filter("zonk!", "*"));
     }
 
+    [Theory]
+    [InlineData("Zoë 猫👩‍🚀", true)]
+    [InlineData("two\nlines", false)]
+    [InlineData("two\u2028lines", false)]
+    [InlineData("a\0b", false)]
+    [InlineData("\u202Ename", false)]
+    [InlineData("na\u2067me", false)]
+    public void A_name_leaves_the_text_around_it_as_it_is(string name, bool isAllowed) =>
+        Assert.Equal((isAllowed, isAllowed), (SPlayerName.IsAllowed(name), SIllegalWordDetection.Verify(name)));
+
     [Fact]
     public void Settings_of_the_server_are_merged_kept_and_sent_once()
     {
