@@ -23,25 +23,27 @@ public sealed class SDailyChallengeEventConfig : IHostContent
     }
 }
 
-/// <summary>A calendar month, as long as it is in the year of its set-up.</summary>
+/// <summary>A calendar month, as long as it is in the present year: a server goes from one into the next.</summary>
 public sealed class SDailyChallengeMonthConfig(int aMonth)
 {
+    private readonly List<SDailyChallengeDayConfig> days = [];
+
     public int Month { get; } = aMonth;
     public int Year => STime.NowDate(true).Year;
-    public int DayCount { get; } = STime.MonthDays(STime.NowDate(true).Year, aMonth);
-    public List<SDailyChallengeDayConfig> Days { get; } = [];
+    public int DayCount => STime.MonthDays(Year, Month);
+    public IReadOnlyList<SDailyChallengeDayConfig> Days => days.Count > DayCount ? days[..DayCount] : days;
     public List<SDailyChallengeNodeConfig> Nodes { get; } = [];
 
     public void Setup(PbDailyChallengeMonthConfig? aPbData)
     {
         if (aPbData is null)
             return;
-        Days.Clear();
-        foreach (var pb in aPbData.Days.Take(DayCount))
+        days.Clear();
+        foreach (var pb in aPbData.Days)
         {
-            var day = new SDailyChallengeDayConfig(Month, Days.Count + 1);
+            var day = new SDailyChallengeDayConfig(Month, days.Count + 1);
             day.Setup(pb);
-            Days.Add(day);
+            days.Add(day);
         }
         Nodes.Clear();
         foreach (var pb in aPbData.Nodes)

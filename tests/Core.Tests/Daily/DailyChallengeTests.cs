@@ -30,6 +30,17 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_runs_on_into_a_leap_year_has_its_day_in_February()
+    {
+        host.Wait(365);
+        Assert.Equal((2027, 31), (ProgressHost.OpenMonth().Year, ProgressHost.OpenMonth().Days.Count));
+        host.Wait(359);
+        var february = ProgressHost.OpenMonth();
+        Assert.Equal((2028, 2, 29), (february.Year, february.Month, february.Days.Count));
+        Assert.NotNull(february.Days[28].Level);
+    }
+
+    [Fact]
     public void A_day_is_won_once_and_a_chest_taken_once()
     {
         var month = ProgressHost.OpenMonth();
