@@ -13,14 +13,15 @@ internal sealed class LogFeature : IServerFeature
         ServerAnswer.To(SSessionCommands.CommitLogs, static (call, request) =>
         {
             foreach (var log in request.Logs.Take(BatchMax).Where(static log => log.Uid.Length > 0))
-                call.World.Database.InsertOrReplace(new LogRow
+                // It belongs to the account that told of it first; a batch that comes again changes nothing.
+                call.World.Database.Insert(new LogRow
                 {
                     Uid = log.Uid,
                     Name = log.Name,
                     AccountId = call.AccountId,
                     ActionAt = log.ActionAt,
                     Parameters = log.Parameters.ToString(),
-                });
+                }, "or ignore");
             return null;
         }),
     ];
