@@ -30,7 +30,9 @@ internal sealed class UnionFeature : IServerFeature
         ServerAnswer.To(SUnionCommands.Leave, static (call, _) => In(call).Leave(call.AccountId), Enter),
         ServerAnswer.To(SUnionCommands.Kick, static (call, request) => In(call).Leave(request.MemberKey),
             static (call, request) => Enter(call) is { } union && In(call).Of(request.MemberKey)?.Id != union.Id ? ECode.MemberNotExist : ECode.Succ),
-        ServerAnswer.To(SUnionCommands.Appeal, static (call, request) => In(call).Ask(call.AccountId, request.UnionId, call.At), Enter),
+        ServerAnswer.To(SUnionCommands.Appeal, static (call, request) => In(call).Ask(call.AccountId, request.UnionId, call.At),
+            // The last request is the player's, whichever union it was made in.
+            static (call, _) => Enter(call) == null || In(call).MayAsk(call.AccountId, call.At) ? ECode.Succ : ECode.InCd),
         ServerAnswer.To(SUnionCommands.Help, Help, Enter),
         ServerAnswer.To(SUnionCommands.List, static (call, _) => new() { Unions = { Show(call, In(call).Offer(call.AccountId, call.Player.ShowLv, call.At)) } }),
         ServerAnswer.To(SUnionCommands.Find, static (call, request) => new() { Unions = { Show(call, In(call).Search(request.Keywords)) } }),

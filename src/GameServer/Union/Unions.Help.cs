@@ -59,6 +59,8 @@ public sealed partial class Unions
         return [.. Database.QueryScalars<long>("select Asker from appeals where UnionId = ? and AskedAt > ?", unionId, since)];
     }
 
+    internal bool MayAsk(long accountId, long now) => Database.Find<AppealRow>(accountId) is not { } last || last.AskedAt + Interval <= now;
+
     internal void Ask(long accountId, int unionId, long now) =>
         Database.InsertOrReplace(new AppealRow { Asker = accountId, UnionId = unionId, AskedAt = now, ArrivedUntil = now });
 
