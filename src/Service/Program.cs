@@ -16,6 +16,7 @@ using var server = new WorldServer(new WorldSettings
     AppSecret = settings.AppSecret,
     Support = new SupportSettings(settings.FeedbackAppId, settings.FeedbackAppSecret, settings.FeedbackPrefix),
     Testers = settings.Testers,
+    AcceptsSimulatedReceipts = settings.AcceptSimulatedReceipts,
     Log = SHostLog.Console,
     IsShared = true,
 });
@@ -34,4 +35,7 @@ service.MapPost("/{**path}", async context =>
     await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
 });
 Console.WriteLine($"Tern's world in {folder} answers at {settings.Address}; its secret stands in {ServiceSettings.FileName}.");
+Console.WriteLine(settings.AcceptSimulatedReceipts
+    ? $"Its store is simulated: nobody pays, and whoever makes a receipt has every pack for nothing. \"{nameof(settings.AcceptSimulatedReceipts)}\": false refuses them."
+    : "Its store is simulated, and its receipts are refused: nothing is sold for money.");
 service.Run();

@@ -22,6 +22,12 @@ public sealed class ServiceSettings
     public string FeedbackAppSecret { get; set; } = "";
     public string FeedbackPrefix { get; set; } = "tern-helpdesk";
 
+    /// <summary>
+    /// The store is a simulated one: nobody can pay there, and every player can make a receipt. False refuses them, and nothing
+    /// is sold for money.
+    /// </summary>
+    public bool AcceptSimulatedReceipts { get; set; } = true;
+
     /// <summary>Accounts that may become testers.</summary>
     public HashSet<long> Testers { get; set; } = [];
 

@@ -14,7 +14,8 @@ internal sealed class ShopFeature : IServerFeature
     public IEnumerable<ServerAnswer> Answers =>
     [
         ServerAnswer.To(SPurchaseCommands.List, static (_, _) => new PbPurchaseListResponse { PurchaseMgr = Offers() }),
-        ServerAnswer.To(SPurchaseCommands.Create, CreateOrder, static (_, request) => CanOrder(request.PurchaseType, request.PurchaseUid)),
+        ServerAnswer.To(SPurchaseCommands.Create, CreateOrder, static (call, request) => CanOrder(request.PurchaseType, request.PurchaseUid) is not ECode.Succ and var refusal ? refusal
+            : SkuOf(request).Length == 0 || call.World.Settings.AcceptsSimulatedReceipts ? ECode.Succ : ECode.PurchaseNotExist),
         Delivery(SPurchaseCommands.Verify, "purchase", static request => (request.OrderUid, request.Payload), static (request, order) =>
             request.PurchaseUid.Length > 0 && request.PurchaseUid != order.Item ? ECode.SkuNotMatch
                 // What is free costs nothing to refuse: two orders may have been opened for one claim.
@@ -64,17 +65,20 @@ internal sealed class ShopFeature : IServerFeature
         var order = new OrderRow
         {
             Uid = Guid.NewGuid().ToString("N"), AccountId = call.AccountId, Type = request.PurchaseType, Item = request.PurchaseUid, At = call.At,
-            Sku = request.PurchaseType switch
-            {
-                "noAdEvent" => SGameConfig.Inst.NoAdEventConfig.Sku,
-                "vipPassEvent" => SGameConfig.Inst.VipPassEventConfig.Sku,
-                "passEvent" => IPremiumPass.Current!.PremiumSku,
-                _ => SPurchaseMgr.Inst.GetPurchase(request.PurchaseUid)!.Config.Sku,
-            },
+            Sku = SkuOf(request),
         };
         call.World.Database.Insert(order);
         return new PbPurchaseCreateResponse { OrderUid = order.Uid };
     }
+
+    /// <summary>Empty for what costs no money.</summary>
+    private static string SkuOf(PbPurchaseCreateRequest request) => request.PurchaseType switch
+    {
+        "noAdEvent" => SGameConfig.Inst.NoAdEventConfig.Sku,
+        "vipPassEvent" => SGameConfig.Inst.VipPassEventConfig.Sku,
+        "passEvent" => IPremiumPass.Current!.PremiumSku,
+        _ => SPurchaseMgr.Inst.GetPurchase(request.PurchaseUid)!.Config.Sku,
+    };
 
     /// <summary>Nobody may pay for what they could not be given.</summary>
     private static ECode CanOrder(string type, string item) => type switch
@@ -109,7 +113,7 @@ internal sealed class ShopFeature : IServerFeature
         if (order.AccountId != call.AccountId) return (ECode)ERCode.WaitDev;
         if (order.ShippedAt > 0) return ECode.FakeOrderShipped;
         if (order.Sku.Length == 0) return ECode.Succ;
-        if (SReceipt.Open(proof.Receipt, call.World.Settings.AppSecret) is not { } receipt || receipt.OrderUid != order.Uid)
+        if (!call.World.Settings.AcceptsSimulatedReceipts || SReceipt.Open(proof.Receipt, call.World.Settings.AppSecret) is not { } receipt || receipt.OrderUid != order.Uid)
             return ECode.GooglePlayPayloadVerifyFail;
         return receipt.Sku == order.Sku ? ECode.Succ : ECode.SkuNotMatch;
     }

@@ -27,6 +27,12 @@ public sealed class WorldSettings
     public bool IsShared { get; init; }
 
     /// <summary>
+    /// Takes receipts of the store that comes with the game. Nobody pays there, and every game can make one: with it all packs
+    /// are free to whoever wants them. Without it nothing is sold for money.
+    /// </summary>
+    public bool AcceptsSimulatedReceipts { get; init; } = true;
+
+    /// <summary>
     /// The player on the same device, where there is one: should the world ever be lost, the account comes back from there
     /// instead of being wiped.
     /// </summary>
