@@ -153,7 +153,7 @@ void MeasureWindow()
     using (var host = new SHost(new SHostSettings { Folders = new SFolders(PackedContent.Folder, Path.Combine(data, "Tern")) }))
     using (host.Loop.Enter())
         SLauncherCtl.AcceptPrivacyPolicy = true;
-    var ours = Enumerable.Range(0, 3).Select(_ => Start("Tern.Desktop.dll")).ToArray();
+    var ours = Enumerable.Range(0, 3).Select(_ => Start("Tern.dll")).ToArray();
     var bare = Enumerable.Range(0, 3).Select(_ => Start("Tern.Benchmarks.dll")).ToArray();
     Row("start to first frame", Median(ours.Select(run => run.FirstFrame)), Median(bare.Select(run => run.FirstFrame)), "ms", "<= 1.2 x");
     Row("start to playable board", Median(ours.Select(run => run.Playable)), null, "ms", "< 1000 ms");

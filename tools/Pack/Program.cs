@@ -11,6 +11,7 @@ if (args is not [var content, var output, ..])
 IPackStep[] steps =
 [
     .. AtlasFamily.Read(content).Select(static family => new AtlasStep(family)),
+    new IconStep(),
     new LayoutStep("Base"),
     new LayoutStep("Components"),
     new LayoutStep("HomeDecoration"),
