@@ -1,3 +1,6 @@
+using Google.Protobuf;
+using Tern.Local;
+
 namespace tern.Game;
 
 /// <summary>The daily challenge: a calendar with a level for each day of the month, and chests for won days.</summary>
@@ -5,7 +8,7 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
 {
     private SDailyChallengeMonth month = null!;
 
-    // A level that was begun in it still counts for its day.
+    // A level that was begun in it still counts for its day, and its chests wait until the next one is over.
     private SDailyChallengeMonth? before;
 
     /// <summary>The server has opened the month.</summary>
@@ -24,9 +27,14 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
         }
     }
 
+    /// <summary>What the calendar shows: the last month as long as it has chests to give, then the present one.</summary>
+    public SDailyChallengeMonth ShownMonth => CurrentMonth is var current && Past is { GainCount: > 0 } past ? past : current;
+
     public List<SCondition> Conditions => SServerConfig.Inst.DailyChallengeEventConditions;
 
     public bool CanTake => IsOpen && SPlayer.Inst.CheckConditions(Conditions);
+
+    private SDailyChallengeMonth? Past => before is { } ended && IsBefore(ended.Year, ended.Month, month) ? ended : null;
 
     public EEventId EventId => EEventId.OnlineDailyChallenge;
 
@@ -45,8 +53,18 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
         }
     }
 
-    /// <summary>None while the challenge is closed.</summary>
-    public PbDailyChallengeEvent? PbSave => IsOpen ? new() { CurrentYear = month.Year, CurrentMonth = month.Month, Month = month.PbSave } : null;
+    /// <summary>While the challenge is closed only the month that has just ended; none without one.</summary>
+    public PbDailyChallengeEvent? PbSave
+    {
+        get
+        {
+            var past = Past is { } ended ? Record(ended) : null;
+            if (!IsOpen) return past;
+            var record = Record(month);
+            if (past != null) record.MergeFrom(new PbPastChallenges { Past = past }.ToByteArray());
+            return record;
+        }
+    }
 
     public bool IsActivate() => CanTake;
 
@@ -67,14 +85,11 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
             (Opening = Open(current, Opening)).Forget();
             IsOpen = true;
             logger.Debug("Setup");
+            SetupPast(PbPastChallenges.Parser.ParseFrom(aPbData.ToByteArray()).Past);
         }
         else
         {
-            if (IsBefore(aPbData.CurrentYear, aPbData.CurrentMonth, current))
-            {
-                before = new SDailyChallengeMonth(aPbData.CurrentYear, aPbData.CurrentMonth);
-                before.Setup(aPbData.Month);
-            }
+            SetupPast(aPbData);
             if (STester.Inst.EnableTester) IsOpen = true;
         }
     }
@@ -117,6 +132,16 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
     internal SDailyChallengeDay? FindDay(int aYear, int aMonth, int aDay) => Reach(aYear, aMonth)?.Days.ElementAtOrDefault(aDay - 1);
 
     internal SDailyChallengeNode? FindNode(int aYear, int aMonth, int aIndex) => Reach(aYear, aMonth)?.Nodes.ElementAtOrDefault(aIndex);
+
+    /// <summary>Nobody knows more of a month that is over than who played in it.</summary>
+    private void SetupPast(PbDailyChallengeEvent? ended)
+    {
+        if (ended == null || Past != null || !IsBefore(ended.CurrentYear, ended.CurrentMonth, month)) return;
+        before = new SDailyChallengeMonth(ended.CurrentYear, ended.CurrentMonth);
+        before.Setup(ended.Month);
+    }
+
+    private static PbDailyChallengeEvent Record(SDailyChallengeMonth of) => new() { CurrentYear = of.Year, CurrentMonth = of.Month, Month = of.PbSave };
 
     private static async Task Open(SDailyChallengeMonth month, Task before)
     {

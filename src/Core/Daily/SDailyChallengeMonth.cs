@@ -27,8 +27,9 @@ public sealed class SDailyChallengeMonth
     public SDailyChallengeMonthConfig? Config => SDailyChallengeEventConfig.Config.Months.ElementAtOrDefault(Month - 1);
     public int DayCount => STime.MonthDays(Year, Month);
 
-    /// <summary>None when this month has no such day.</summary>
-    public SDailyChallengeDay? Today => Days.ElementAtOrDefault(STime.NowDate().Day - 1);
+    /// <summary>None when it is another month now, or this one has no such day.</summary>
+    public SDailyChallengeDay? Today =>
+        STime.NowDate() is var now && (now.Year, now.Month) == (Year, Month) ? Days.ElementAtOrDefault(now.Day - 1) : null;
 
     /// <summary>Won days.</summary>
     public int Score => Days.Count(static day => day.Completed);

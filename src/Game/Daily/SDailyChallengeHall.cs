@@ -8,7 +8,7 @@ internal static class SDailyChallengeHall
         Key = SRecommendGuideConfig.GUIDE_DAILY_CHALLENGE,
         IsOpen = static () => Event.IsOpen,
         Conditions = static () => Event.Conditions,
-        Badge = static () => SHallFeature.Count(Event.CurrentMonth.GainCount),
+        Badge = static () => SHallFeature.Count(Event.ShownMonth.GainCount),
         Bar = static () => (Event.CurrentMonth.Score, Event.CurrentMonth.DayCount),
         Open = static () => SSeasonDailyChallengeFrameWindow.Open().Forget(),
     };

@@ -44,29 +44,30 @@ public sealed class SSeasonDailyChallengeFrameViewModel : SViewModelBase
     }
 
     /// <summary>The month that is shown.</summary>
-    public SDailyChallengeMonth Month => month ??= SDailyChallengeEvent.Inst.CurrentMonth;
+    public SDailyChallengeMonth Month => month ??= SDailyChallengeEvent.Inst.ShownMonth;
 
     public SDailyChallengeDay? Day => Month.Days.ElementAtOrDefault(DayIndex);
 
-    /// <summary>Testers don't wait for a day to come.</summary>
-    public static bool IsOpen(SDailyChallengeDay aDay) => aDay.Unlocked || STester.Inst.EnableDailyChallengeTest;
+    /// <summary>Testers don't wait for a day to come. A month that is over has none to play.</summary>
+    public static bool IsOpen(SDailyChallengeDay aDay) =>
+        aDay.Month == SDailyChallengeEvent.Inst.CurrentMonth && (aDay.Unlocked || STester.Inst.EnableDailyChallengeTest);
 
     /// <summary>
-    /// Takes the present month and chooses a day in it: the last choice while it can still be won, else today, else the first
-    /// day that is still open.
+    /// Takes the month that is to be shown and chooses a day in it: the last choice while it can still be won, else today, else
+    /// the first day that is still open.
     /// </summary>
     public void Refresh()
     {
-        if (month != SDailyChallengeEvent.Inst.CurrentMonth) (month, DayIndex) = (null, -1);
+        if (month != SDailyChallengeEvent.Inst.ShownMonth) (month, DayIndex) = (null, -1);
         if (Day is { Completed: false } chosen && IsOpen(chosen)) return;
-        var open = Month.Days.Where(static day => day is { Unlocked: true, Completed: false }).ToList();
+        var open = Month.Days.Where(static day => day is { Unlocked: true, Completed: false } && IsOpen(day)).ToList();
         var next = open.Find(day => day == Month.Today) ?? open.FirstOrDefault() ?? Day ?? Month.Today;
         DayIndex = (next?.Day ?? 0) - 1;
     }
 
     private async Task OnPlay()
     {
-        if (Day is not { Completed: false } day || !IsOpen(day) || Month != SDailyChallengeEvent.Inst.CurrentMonth) return;
+        if (Day is not { Completed: false } day || !IsOpen(day)) return;
         // Looked for first: nobody shall watch an ad for a level that is not there.
         if (day.PlayLevel is not { } level)
         {

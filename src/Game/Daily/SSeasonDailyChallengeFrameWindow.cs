@@ -19,9 +19,8 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
     private readonly List<SUIButtonDay> cells = [];
     private SUIBox[] boxes = [];
     private SUIWinCounter[] counters = [];
-    private SDailyChallengeDay? today;
+    private (SDailyChallengeMonth Month, int Day) shown;
     private int firstDay;
-    private bool isFirstIn = true;
 
     private static SSeasonDailyChallengeFrameViewModel Model => SUICtl.Inst.SeasonDailyChallengeFrameViewModel;
 
@@ -44,12 +43,7 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
         MakeCells();
     }
 
-    protected override void OnBeforeShow()
-    {
-        InitView();
-        if (isFirstIn) UI.m_proWinCounter.Value = Model.Month.Progress;
-        isFirstIn = false;
-    }
+    protected override void OnBeforeShow() => InitView();
 
     protected override void OnShow()
     {
@@ -60,10 +54,10 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
         ShowGuideView().Forget();
     }
 
-    /// <summary>At midnight the next day opens, also while the player looks on.</summary>
+    /// <summary>The next day opens at midnight, and the next month once the last one has given all it owes.</summary>
     protected override void OnSecond()
     {
-        if (today != SDailyChallengeEvent.Inst.CurrentMonth.Today) InitView();
+        if (shown != (SDailyChallengeEvent.Inst.ShownMonth, STime.NowDate().Day)) InitView();
     }
 
     private void MakeCells()
@@ -88,7 +82,8 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
     {
         Model.Refresh();
         var month = Model.Month;
-        today = month.Today;
+        if (shown.Month != month) UI.m_proWinCounter.Value = month.Progress;
+        shown = (month, STime.NowDate().Day);
         firstDay = (int)new DateTime(month.Year, month.Month, 1).DayOfWeek;
         UI.m_textMonth.Text = Texts.GetText(months[month.Month - 1]);
         UI.m_proWinCounter.m_goDay.m_textDayValue.Text = $"{month.Score}";
@@ -104,9 +99,10 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
         if (node == null) return;
         counters[index].m_title.Text = $"{node.NeedScore}";
         box.m_status.Set(node.Received);
-        box.m_glow.Visible = node.IsClaimable;
-        if (!node.IsClaimable) box.ClipSet!["SUIBox"].Stop();
+        // However it hops, it comes to rest upright.
+        if (!node.IsClaimable) box.ClipSet!["SUIBox"].Skip();
         else if (!box.m_finish.IsPlaying) box.m_finish.Play().Forget();
+        box.m_glow.Visible = node.IsClaimable;
     }
 
     private void ShowDays()
@@ -126,7 +122,7 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
     {
         null => "blank",
         { Completed: true } => day == Model.Day ? "doneSelected" : "done",
-        _ => day == Model.Day ? "selected" : day.Unlocked ? "open" : "locked",
+        _ => day == Model.Day ? "selected" : SSeasonDailyChallengeFrameViewModel.IsOpen(day) ? "open" : "locked",
     };
 
     private void ShowPlay()

@@ -68,6 +68,28 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(ECode.InvalidDate, SDailyChallengeEventCommands.Win.Check(SPlayer.Inst, new PbDailyChallengeLevelWinRequest { Year = 2026, Month = 2, Day = 1 }));
     }
 
+    [Fact]
+    public void Chests_of_the_last_month_wait_through_every_restart_until_they_are_taken()
+    {
+        host.Wait(27.4);
+        var march = ProgressHost.OpenMonth();
+        march.Setup(new PbDailyChallengeMonth { Days = { march.Days.Select(static day => new PbDailyChallengeDay { Completed = day.Day < 31 }) } });
+        march.Today!.Start(level, false);
+        host.Wait(0.2);
+        march.Days[30].Win(level, log, null);
+        foreach (var opens in (bool[])[false, true])
+        {
+            // The first start of the month has not heard of the server yet.
+            ProgressHost.Reread();
+            if (opens) ProgressHost.OpenMonth();
+            Assert.Equal((4, 3, 4), (Event.CurrentMonth.Month, Event.ShownMonth.Month, Event.ShownMonth.GainCount));
+        }
+        var chests = Event.ShownMonth.Nodes;
+        foreach (var chest in chests) Assert.True(chest.Receive());
+        ProgressHost.Reread();
+        Assert.Equal((28, 4, false), (ProgressHost.Player.Coins, Event.ShownMonth.Month, chests[3].Receive()));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -1,6 +1,7 @@
 using Quill.Common;
 using Quill.UI;
 using tern.Game;
+using Tern.Pbs;
 using Tern.Trials;
 
 namespace Tern.Tests;
@@ -90,6 +91,27 @@ public sealed class DailyChallengeTests
         play.EnterLevel();
         Assert.False(SClientCfg.Inst.isPlaySeasonDaily);
         Assert.Empty(play.Test.Log.Errors);
+    }, lv: 20, online: true);
+
+    [Fact]
+    public void The_calendar_stays_with_a_month_that_is_over_until_its_chests_are_taken() => GamePlay.Run(static play =>
+    {
+        Enter(play);
+        var (driver, old) = (play.Driver, Month);
+        old.Setup(new PbDailyChallengeMonth
+        {
+            Days = { old.Days.Select(static _ => new PbDailyChallengeDay { Completed = true }) },
+            Nodes = { old.Nodes.Select(static node => new PbDailyChallengeNode { Received = node.Index > 0 }) },
+        });
+        play.Test.Clock.Shift(TimeSpan.FromDays(old.DayCount + 1 - STime.NowDate().Day));
+        driver.Pass(2);
+        play.Save("daily-old-month");
+        Assert.Equal((old, null), (SDailyChallengeEvent.Inst.ShownMonth, play.Find("btnSubmit")));
+        driver.Tap("comBox1");
+        play.WaitFor("btnSubmit");
+        driver.Pass(1);
+        play.Save("daily-new-month");
+        Assert.Equal((true, Month), (old.Nodes[0].Received, SDailyChallengeEvent.Inst.ShownMonth));
     }, lv: 20, online: true);
 
     private static void Enter(GamePlay play)
