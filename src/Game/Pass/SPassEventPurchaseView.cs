@@ -3,6 +3,8 @@ namespace tern.Game;
 /// <summary>Sums up what premium brings, and sells it.</summary>
 public sealed class SPassEventPurchaseView : SScreen<SUIPassEventPurchase>
 {
+    private SPassEventInstance? offered;
+
     /// <summary>Premium is sold while the pass runs, and only when the server knows it: the order names it.</summary>
     public static void Open()
     {
@@ -22,8 +24,9 @@ public sealed class SPassEventPurchaseView : SScreen<SUIPassEventPurchase>
 
     protected internal override void OnShow()
     {
+        offered = SPassEvent.Inst.Instance;
         var (items, seconds, chests) = (0, 0, 0);
-        foreach (var lv in SPassEvent.Inst.Instance?.Lvs ?? [])
+        foreach (var lv in offered?.Lvs ?? [])
         {
             foreach (var rewards in (List<SReward>[])[lv.Config.Rewards, lv.Config.PremiumRewards])
             {
@@ -41,7 +44,8 @@ public sealed class SPassEventPurchaseView : SScreen<SUIPassEventPurchase>
 
     private async Task OnButtonStart()
     {
-        if (Refusal is { } refusal)
+        // The next pass may have begun while the player looked at this one.
+        if ((offered == SPassEvent.Inst.Instance ? Refusal : "event.timeend") is { } refusal)
         {
             SViewCtl.Inst.addTip(SLocalization.Inst.GetText(refusal));
             return;

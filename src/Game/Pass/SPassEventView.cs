@@ -60,7 +60,7 @@ public sealed class SPassEventView : SScreen<SUIPass>
         ScrollToStep();
         var first = (int)(UI.m_scrollRect.Offset / Pitch);
         for (var i = first; i < steps && i * Pitch < UI.m_scrollRect.Offset + UI.m_scrollRect.Height; i++) MakeRow(i);
-        EachFrame(MakeNextRow);
+        EachFrame(Follow);
         if (pass.Score > saveScore) Grow(pass.Score).Forget();
         if (SClientCfg.Inst.IsGuided(EGuideType.PassEvent)) return;
         SClientCfg.Inst.SaveData(EGuideType.PassEvent);
@@ -93,6 +93,18 @@ public sealed class SPassEventView : SScreen<SUIPass>
         UI.m_goSlider.Height = (steps - 1) * Pitch;
     }
 
+    /// <summary>The hall ends a pass after its last gift, and begins the next one: what is sold here is always that of the shown one.</summary>
+    private void Follow()
+    {
+        if (pass != SPassEvent.Inst.Instance)
+        {
+            Refresh();
+            if (!Root.Active) return;
+            ScrollToStep();
+        }
+        MakeNextRow();
+    }
+
     private void MakeNextRow()
     {
         var next = rows.IndexOf(null);
@@ -112,10 +124,16 @@ public sealed class SPassEventView : SScreen<SUIPass>
     /// <summary>The bars fill up to the new score; steps that they pass open.</summary>
     private async Task Grow(int to)
     {
+        var grown = pass;
         await Delay(GrowDelay);
+        if (pass != grown) return;
         var before = StepOf(saveScore);
         UI.ClipSet!.Play("goGianEffect").Forget();
-        await While(Tweens.Value(this, saveScore, to, GrowSeconds, static (view, score) => view.ShowScore(score), Ease.OutQuad).Done);
+        await While(Tweens.Value(this, saveScore, to, GrowSeconds, (view, score) =>
+        {
+            if (view.pass == grown) view.ShowScore(score);
+        }, Ease.OutQuad).Done);
+        if (pass != grown) return;
         saveScore = to;
         if (StepOf(to) > before) UI.ClipSet.Play("goUpLvEffect").Forget();
     }

@@ -87,4 +87,20 @@ public sealed class PassTests
         Assert.Equal((0, false), (Event.Instance!.Score, Event.Instance.Premium));
         Assert.Empty(play.Test.Log.Errors);
     }, lv: 40);
+
+    [Fact]
+    public void The_window_turns_to_the_next_pass_once_the_last_gift_of_an_ended_one_is_taken() => GamePlay.Run(static play =>
+    {
+        play.EnterHall(EGuideType.PassEvent);
+        play.Driver.WaitFor(static () => Event.Instance is { Uid.Length: > 0 }, "the pass");
+        var pass = Event.Instance!;
+        pass.AddScore(7);
+        SViewCtl.Inst.uiPassEvent.Show();
+        play.Driver.Pass(1);
+        play.Test.Clock.Shift(TimeSpan.FromDays(20));
+        foreach (var lv in pass.Lvs) Event.ReceiveRewards(lv.Index);
+        play.Driver.WaitFor(() => Event.Instance != pass && Event.Instance is { Uid.Length: > 0 }, "the next pass");
+        play.Driver.Frame();
+        Assert.Equal(0, ((UiProgressBar)UiRoot.Current.Find("sliderLvScore")!).Value);
+    }, lv: 40, online: true);
 }
