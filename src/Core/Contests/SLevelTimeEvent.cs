@@ -9,7 +9,7 @@ public sealed class SLevelTimeEvent : SOnlineEvent<SLevelTimeEvent, SLevelTimeEv
     public override SEventProgress? Progress => Instance == null || !IsActivate() ? null : new(Instance.TimeLeft, Instance.GainCount, 0);
     protected override string CommandPath => "/api/tern/levelTimeEvent/";
 
-    public override void Score(SLevelWin aWin, SLevelLog aLog) => aLog.LevelTimeEventScore = Instance == null ? 0 : aWin.Multiple;
+    public override void Score(SLevelWin aWin, SLevelLog aLog) => aLog.LevelTimeEventScore = IsTaking ? aWin.Multiple : 0;
 
     public override int Win(PbLevelCode aLevel, PbLevelLog aLog)
     {
@@ -17,7 +17,16 @@ public sealed class SLevelTimeEvent : SOnlineEvent<SLevelTimeEvent, SLevelTimeEv
         return aLog.LevelTimeEventScore;
     }
 
-    public override void Loss() => Instance?.Reset();
+    public override void ScoreAgain(SLevelLog aLog)
+    {
+        if (!IsTaking) aLog.LevelTimeEventScore = 0;
+    }
+
+    /// <summary>After the end nobody falls any more: what was reached waits to be taken.</summary>
+    public override void Loss()
+    {
+        if (IsTaking) Instance!.Reset();
+    }
 
     /// <summary>Ends a tower whose time is up and that has nothing left to give, and begins the next one at once.</summary>
     public void Check()

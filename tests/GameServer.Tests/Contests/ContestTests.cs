@@ -139,7 +139,10 @@ public sealed class ContestTests : IDisposable
         // What waits is not lost with the time.
         game.Test.Clock.Shift(3 * day);
         Tower.Check();
-        Assert.Equal(1, Tower.Instance.GainCount);
+        Wins.Win(1);
+        Wins.Lose();
+        game.AssertSame();
+        Assert.Equal((1, 1), (Tower.Instance!.Score, Tower.Instance.GainCount));
         Assert.True(Tower.Receive(0));
         game.Send();
         Tower.Check();
