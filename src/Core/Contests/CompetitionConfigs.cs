@@ -32,6 +32,7 @@ public sealed class SLevelRaceEventConfig
     public PbLevelRaceEventConfig PbData { get; private set; } = new();
 
     public long TargetScore { get; private set; }
+    public long Duration { get; private set; }
     public long Interval { get; private set; }
     public List<SReward> WinerRewards { get; private set; } = [];
     public List<SReward> LooserRewards { get; private set; } = [];
@@ -42,7 +43,7 @@ public sealed class SLevelRaceEventConfig
         if (aPbData is null)
             return;
         PbData = aPbData;
-        (TargetScore, Interval) = (aPbData.TargetScore, aPbData.Interval);
+        (TargetScore, Duration, Interval) = (aPbData.TargetScore, aPbData.Duration, aPbData.Interval);
         (WinerRewards, LooserRewards) = (SReward.Parse(aPbData.WinerRewards), SReward.Parse(aPbData.LooserRewards));
     }
 }

@@ -6,8 +6,8 @@ public interface ICup : ILevelEvent
     bool Open { get; }
     List<SCondition> Conditions { get; }
 
-    /// <summary>When the present window ends.</summary>
-    long EndAt { get; }
+    /// <summary>When it ends for the player; for who has not joined, when it would.</summary>
+    long OwnEndAt { get; }
 
     /// <summary>The player's group; none before their first win in it.</summary>
     SCupInstance? Group { get; }
@@ -43,6 +43,11 @@ public abstract class SCupEvent<TSelf, TInstance, TWindow, TMessage> : SOnlineEv
     public SCupInstance? Group => Instance;
 
     public abstract IReadOnlyList<SCupPrize> Prizes { get; }
+
+    /// <summary>Seconds from one window to the next.</summary>
+    protected abstract long Round { get; }
+
+    public override long EndOf(long aJoinedAt) => SCupInstance.EndOf(aJoinedAt, EndAt, Round);
 
     public SRewardPackage? Claim()
     {

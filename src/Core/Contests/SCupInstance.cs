@@ -51,6 +51,16 @@ public abstract class SCupInstance : SOnlineEventInstance
     /// <param name="aPlace">Counted from 1.</param>
     public SCupPrize? PrizeOf(int aPlace) => Prizes.Count == 0 ? null : Prizes[aPlace >= 1 && aPlace <= Prizes.Count ? aPlace - 1 : Prizes.Count - 1];
 
+    /// <summary>
+    /// When the group of somebody ends who joins a window. On its last day it runs to the end of the next one, or two levels in
+    /// the last minutes would win the first prize.
+    /// </summary>
+    /// <param name="aJoinedAt">The moment of joining.</param>
+    /// <param name="aWindowEnd">The end of the window that runs then.</param>
+    /// <param name="aRound">From one window to the next.</param>
+    public static long EndOf(long aJoinedAt, long aWindowEnd, long aRound) =>
+        aWindowEnd - aJoinedAt < STime.SEC_PER_DAY ? aWindowEnd + aRound : aWindowEnd;
+
     public void AddScore(int aScore) => Score += aScore;
 
     internal override void Pay(int aSalt) => Prize.Receive(aSalt);

@@ -17,6 +17,9 @@ public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEv
 
     protected override string CommandPath => "/api/tern/levelRaceEvent/";
 
+    /// <summary>Everybody has the full time, whenever they join.</summary>
+    public override long EndOf(long aJoinedAt) => aJoinedAt + Config.Duration;
+
     public override void Score(SLevelWin aWin, SLevelLog aLog) => aLog.LevelRaceEventScore = IsTaking ? aWin.Multiple : 0;
 
     public override int Win(PbLevelCode aLevel, PbLevelLog aLog)

@@ -23,6 +23,9 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
     public long BeginAt { get; private set; }
     public long EndAt { get; private set; }
 
+    /// <summary>When it ends for the player; for who has not joined, when it would.</summary>
+    public long OwnEndAt => Instance?.EndAt ?? EndOf(STime.ServerNowAt());
+
     /// <summary>The player's part; none before they have joined and once it is settled.</summary>
     public TInstance? Instance
     {
@@ -52,6 +55,9 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
     protected abstract string CommandPath { get; }
 
     private bool IsWindowOpen => STime.ServerNowAt() is var now && BeginAt <= now && now <= EndAt;
+
+    /// <summary>When it ends for who joins at that moment.</summary>
+    public virtual long EndOf(long aJoinedAt) => EndAt;
 
     /// <summary>The player has come far enough.</summary>
     public bool IsActivate() => SPlayer.Inst.CheckConditions(Conditions);
@@ -118,7 +124,7 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
         if (Instance != null) return;
         var instance = new TInstance();
         CopyConfig(instance);
-        instance.Begin(AccountId, BeginAt, EndAt);
+        instance.Begin(AccountId, BeginAt, OwnEndAt);
         Instance = instance;
     }
 

@@ -7,6 +7,7 @@ public sealed class SStarRankingEvent : SCupEvent<SStarRankingEvent, SStarRankin
     public override EEventId EventId => EEventId.OnlineStarRanking;
     public override List<SCondition> Conditions => Config.Conditions;
     public override IReadOnlyList<SCupPrize> Prizes => Config.Rankings;
+    protected override long Round => Config.Duration + Config.Interval;
     protected override string CommandPath => "/api/tern/starRankingEvent/";
 
     public override void Score(SLevelWin aWin, SLevelLog aLog) => aLog.StarRankingEventScore = Counts ? aWin.Stars * aWin.Multiple : 0;

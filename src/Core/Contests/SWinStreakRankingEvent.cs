@@ -9,6 +9,7 @@ public sealed class SWinStreakRankingEvent : SCupEvent<SWinStreakRankingEvent, S
     public override IReadOnlyList<SCupPrize> Prizes => Config.Rankings;
     public int WinStreak => Instance?.WinStreak ?? 0;
     public IReadOnlyList<int> Multiples => Instance?.Config.Multiples ?? Config.Multiples;
+    protected override long Round => Config.Duration + Config.Interval;
     protected override string CommandPath => "/api/tern/winStreakRankingEvent/";
 
     public override void Score(SLevelWin aWin, SLevelLog aLog)

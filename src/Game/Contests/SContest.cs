@@ -14,7 +14,7 @@ public sealed record SContest(string Page, string Color, EGuideType Guide, strin
         Tip = "racing.tip",
         Start = "racing.btn.start",
         Prizes = static () => SLevelRaceEvent.Inst.WinerRewards,
-        EndAt = static () => SLevelRaceEvent.Inst.EndAt,
+        EndAt = static () => SLevelRaceEvent.Inst.OwnEndAt,
         Join = EnterRace,
     };
 
@@ -44,7 +44,7 @@ public sealed record SContest(string Page, string Color, EGuideType Guide, strin
     /// <summary>What the best one gets.</summary>
     public Func<List<SReward>> Prizes { get; init; } = static () => [];
 
-    /// <summary>When the invitation ends; none where it doesn't say so.</summary>
+    /// <summary>Until when whoever joins now may collect; none where the invitation doesn't say so.</summary>
     public Func<long>? EndAt { get; init; }
 
     /// <summary>The player takes part; the invitation closes when that has worked.</summary>

@@ -50,7 +50,7 @@ public sealed class SLevelTimeEventView : SScreen<SUITower>
 
     protected override void OnSecond()
     {
-        UI.m_time.Text = SContest.TimeLeft(Tower.Instance?.EndAt ?? Tower.EndAt);
+        UI.m_time.Text = SContest.TimeLeft(Tower.OwnEndAt);
         // The hall has ended this tower, or begun the next one.
         if (shown != Tower.Instance) Show().Forget();
     }

@@ -69,13 +69,13 @@ internal sealed class ContestFeature : IServerFeature
         if (data.StarRankingEventInstance is { Settled: false } starCup)
         {
             if (starCup.InstanceId == 0)
-                Number(call, starCup, EEventId.OnlineStarRanking, Windows.CupEnd(call.At, stars!.Duration, stars.Interval), Rivals.ForStarCup(call.AccountId, call.At, StarsOf(call)));
+                Number(call, starCup, EEventId.OnlineStarRanking, Stars.EndOf(call.At), Rivals.ForStarCup(call.AccountId, call.At, StarsOf(call)));
             Contests.Rank(call, starCup, static tally => tally.Stars);
         }
         if (data.WinStreakRankingEventInstance is { Settled: false } streakCup)
         {
             if (streakCup.InstanceId == 0)
-                Number(call, streakCup, EEventId.OnlineWinStreakRanking, Windows.CupEnd(call.At, streak!.Duration, streak.Interval), Rivals.ForStreakCup(call.AccountId, call.At, StarsOf(call)));
+                Number(call, streakCup, EEventId.OnlineWinStreakRanking, Streak.EndOf(call.At), Rivals.ForStreakCup(call.AccountId, call.At, StarsOf(call)));
             Contests.Rank(call, streakCup, static tally => tally.StreakPoints);
         }
         // The rules of settling look at the rivals, too.
@@ -134,8 +134,7 @@ internal sealed class ContestFeature : IServerFeature
         {
             var (config, pace) = (call.World.Content.Game.LevelRaceEventConfig, Contests.PaceOf(call));
             var race = new PbLevelRaceEventInstance { Config = config, Members = { [SLevelRaceEventInstance.Key(call.AccountId)] = new() } };
-            // Everybody has the full time, whenever they join.
-            Number(call, race, EEventId.OnlineLevelRace, call.At + config.Duration,
+            Number(call, race, EEventId.OnlineLevelRace, Race.EndOf(call.At),
                 Rivals.ForRace(call.AccountId, call.At, config.TargetScore, pace.Wins * pace.Fading(call.At)));
             Race.SetupInstance(race);
         }

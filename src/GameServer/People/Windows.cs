@@ -13,16 +13,6 @@ public static class Windows
         return (begin, begin + duration);
     }
 
-    /// <summary>
-    /// When the group of a cup ends that begins now. On the last day of a window it runs to the end of the next one, or two
-    /// levels in the last minutes would win the first prize.
-    /// </summary>
-    public static long CupEnd(long begin, long duration, long interval = 0)
-    {
-        var end = At(begin, duration, interval).End;
-        return end - begin < Day ? end + duration + interval : end;
-    }
-
     /// <summary>The first 20:00 UTC of somebody's day.</summary>
     internal static long Evening(long midnight) => At(midnight + 3 * Hour, Day).End;
 }

@@ -69,6 +69,32 @@ public sealed class ContestTests : IDisposable
         Assert.Equal(coins, SPlayer.Inst.Coins);
     }
 
+    /// <summary>Two levels in the last minutes must not win the first prize, and the hall promises the time that there is.</summary>
+    [Theory]
+    [InlineData(25, 0)]
+    [InlineData(1, 7)]
+    public void Who_joins_a_cup_on_its_last_day_plays_on_in_the_next_one(int hoursLeft, int moreDays)
+    {
+        var end = Stars.EndAt;
+        game.Test.Clock.Shift(TimeSpan.FromSeconds(end - STime.ServerNowAt()) - TimeSpan.FromHours(hoursLeft));
+        game.Start();
+        var promised = Stars.OwnEndAt;
+        Assert.Equal(end + moreDays * STime.SEC_PER_DAY, promised);
+        SPlayLevel.EnableEvent(EEventId.OnlineStarRanking);
+        Wins.Win(3);
+        game.Send();
+        Assert.Equal((promised, false), (Stars.Instance!.EndAt, Stars.Instance.IsLocal));
+    }
+
+    [Fact]
+    public void A_race_promises_the_time_that_whoever_joins_has()
+    {
+        var promised = Race.OwnEndAt;
+        Assert.Equal(3 * STime.SEC_PER_DAY, promised - STime.ServerNowAt());
+        Join();
+        Assert.InRange(Race.Instance!.EndAt, promised, promised + 60);
+    }
+
     [Fact]
     public void The_first_win_of_somebody_who_wants_to_takes_part_in_a_cup()
     {

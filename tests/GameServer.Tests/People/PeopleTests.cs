@@ -1,3 +1,4 @@
+using tern.Game;
 using Tern.GameServer.People;
 
 namespace Tern.Tests;
@@ -48,7 +49,7 @@ public sealed class PeopleTests
             var own = player.Reach(10, begin, begin + 3 * Day);
             var racers = Rivals.ForRace(player.Id, begin, 10, player.WinsADay(begin));
             if (own <= begin + 3 * Day && racers.Min(rival => rival.Reach(10, begin, own)) > own) races++;
-            var end = Windows.CupEnd(begin, 7 * Day);
+            var end = SCupInstance.EndOf(begin, Windows.At(begin, 7 * Day).End, 7 * Day);
             var stars = player.Count(begin, end).Stars;
             if (Rivals.ForStarCup(player.Id, begin, player.StarsADay(begin)).Count(rival => rival.Count(begin - 2 * Hour, end).Stars > stars) < 25) halves++;
             contests++;
@@ -63,14 +64,6 @@ public sealed class PeopleTests
     [InlineData("1970-01-05 21:00:00", Day, Day, "1970-01-04 20:00:00", "1970-01-05 20:00:00")]
     public void WindowsBeginOnSundayEvening(string now, long duration, long interval, string begin, string end) =>
         Assert.Equal((At(begin), At(end)), Windows.At(At(now), duration, interval));
-
-    [Fact]
-    public void ACupJoinedOnItsLastDayEndsWithTheNextOne()
-    {
-        var end = Windows.At(monday, 7 * Day).End;
-        Assert.Equal(end, Windows.CupEnd(end - Day, 7 * Day));
-        Assert.Equal(end + 7 * Day, Windows.CupEnd(end - Day + 1, 7 * Day));
-    }
 
     [Fact]
     public void UnionsHaveRoomForTheirMembersAndALeader()
