@@ -39,7 +39,7 @@ public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEv
         return Instance != null;
     }
 
-    /// <summary>Ends a race that is over, and pays the chest to its winner.</summary>
+    /// <summary>Ends a race that is over, and pays what the player has got in it.</summary>
     public bool Settle() => SCommandService.Inst.Do(SLevelRaceEventCommands.Settle, new() { RewardSalt = SGift.NewSalt });
 
     public override Task Load() => SCommandService.Inst.LoadLevelRaceEvent();

@@ -27,7 +27,7 @@ public sealed class SLevelRaceEventInstanceMember
 /// <summary>A race of the player and four others. It is over when somebody reaches the target, or the time is up.</summary>
 public sealed class SLevelRaceEventInstance : SOnlineEventInstance, IEventInstance<PbLevelRaceEventInstance>
 {
-    private SGift? chest;
+    private SGift? prize;
 
     public SLevelRaceStatus Status { get; private set; }
 
@@ -35,14 +35,17 @@ public sealed class SLevelRaceEventInstance : SOnlineEventInstance, IEventInstan
     public SDictionary<string, SLevelRaceEventInstanceMember> Members { get; } = new();
     public SLevelRaceEventConfig Config { get; } = new();
     public List<SReward> WinerRewards => Config.WinerRewards;
-    public SRewardPackage RewardPackage => Chest.RewardPackage;
+    public SRewardPackage RewardPackage => Prize.RewardPackage;
 
     /// <summary>None while the server has not told of the player.</summary>
     public SLevelRaceEventInstanceMember? Self => Members.GetValueOrDefault(Key(AccountId));
 
     public bool IsWin => HasFinished(Self);
 
-    public bool IsOver => IsEnded || Members.Values.Any(HasFinished);
+    /// <summary>Somebody has reached the finish.</summary>
+    public bool IsDecided => Members.Values.Any(HasFinished);
+
+    public bool IsOver => IsEnded || IsDecided;
 
     public PbLevelRaceEventInstance PbData => new()
     {
@@ -58,7 +61,8 @@ public sealed class SLevelRaceEventInstance : SOnlineEventInstance, IEventInstan
 
     internal override bool IsDue => base.IsDue || IsOver;
 
-    private SGift Chest => chest ??= new SGift(() => Config.WinerRewards);
+    /// <summary>The chest for the winner, a few coins for the others.</summary>
+    private SGift Prize => prize ??= new SGift(() => IsWin ? Config.WinerRewards : Config.LooserRewards);
 
     public static string Key(long aAccountId) => $"a{aAccountId}";
 
@@ -81,10 +85,9 @@ public sealed class SLevelRaceEventInstance : SOnlineEventInstance, IEventInstan
         Config.Setup(aPbData.Config);
     }
 
-    /// <summary>Only the winner gets the chest.</summary>
     internal override void Pay(int aSalt)
     {
-        if (IsWin) Chest.Receive(aSalt);
+        Prize.Receive(aSalt);
         Status = SLevelRaceStatus.Over;
     }
 

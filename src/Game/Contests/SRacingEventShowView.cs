@@ -1,9 +1,9 @@
 namespace tern.Game;
 
-/// <summary>The race track. When the race is over it settles it, and its winner gets the chest.</summary>
+/// <summary>The race track. When the race is over it settles it: the winner gets the chest, the others a few coins.</summary>
 public sealed class SRacingEventShowView : SScreen<SUIRace>
 {
-    private const int DriveTime = 2000;
+    private const int DriveTime = 2000, ReadTime = 1500;
 
     private SRacingEventItemView[] lanes = [];
     private List<SReward> prizes = [];
@@ -49,8 +49,14 @@ public sealed class SRacingEventShowView : SScreen<SUIRace>
         if (!Race.Settle()) return;
         SViewCtl.Inst.HallView.Refresh();
         UI.m_time.Text = SLocalization.Inst.GetText("event.finish");
-        UI.m_textTip.Text = SLocalization.Inst.GetText(isWon ? "racing.win" : "racing.lose");
-        if (!isWon) return;
+        UI.m_textTip.Text = SLocalization.Inst.GetText(isWon ? "racing.win" : race.IsDecided ? "racing.lose" : "racing.nobody");
+        if (!isWon)
+        {
+            // Also who leaves the track early sees what they get.
+            await STask.Delay(ReadTime);
+            await SPurchaseClaimView.Open(race.RewardPackage);
+            return;
+        }
         UI.m_finish.Visible = true;
         // The winner sees the chest also after a quick way out.
         await UI.m_finish.ClipSet!.Play("Finish");

@@ -47,7 +47,7 @@ public sealed class ContestTests : IDisposable
     }
 
     [Fact]
-    public void A_race_stands_still_after_its_end_and_pays_a_loser_nothing()
+    public void A_race_stands_still_after_its_end_and_pays_a_loser_a_little()
     {
         Join();
         Wins.Win(3);
@@ -66,7 +66,7 @@ public sealed class ContestTests : IDisposable
         Assert.InRange(scores.Max(), 0, 10);
         Assert.True(Race.Settle());
         game.AssertSame();
-        Assert.Equal(coins, SPlayer.Inst.Coins);
+        Assert.Equal(coins + 20, SPlayer.Inst.Coins);
     }
 
     /// <summary>Two levels in the last minutes must not win the first prize, and the hall promises the time that there is.</summary>
