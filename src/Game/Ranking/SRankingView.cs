@@ -44,17 +44,6 @@ public sealed class SRankingView : SScreen<SUIRanking>
 
     private static SViewCtl Flow => SViewCtl.Inst;
 
-    /// <summary>The two largest units of what is left of a season.</summary>
-    public static string FormatTime(long aSeconds)
-    {
-        const int DaysOfMonth = 30;
-        var left = TimeSpan.FromSeconds(Math.Max(aSeconds, 0));
-        return left.Days >= DaysOfMonth ? $"{left.Days / DaysOfMonth} m {left.Days % DaysOfMonth} d"
-            : left.Days > 0 ? $"{left.Days} d {left.Hours} h"
-            : left.Hours > 0 ? $"{left.Hours} h {left.Minutes} m"
-            : "0";
-    }
-
     /// <summary>Shows the players of this season.</summary>
     public void ChangePlayerView() => Select(EPage.Players).Forget();
 
@@ -99,10 +88,9 @@ public sealed class SRankingView : SScreen<SUIRanking>
 
     private void ShowTime()
     {
-        var left = endAt - STime.ServerNowAt();
         UI.m_textTime.Visible = UI.m_textGlobalTime.Visible = endAt != 0;
         UI.m_textTime.Text = SContest.TimeLeft(endAt);
-        UI.m_textGlobalTime.Text = SLocalization.Inst.GetFormattedText("ranking.time", FormatTime(left));
+        UI.m_textGlobalTime.Text = SLocalization.Inst.GetFormattedText("ranking.time", SViewCtl.GetFormatBuffTime((int)(endAt - STime.ServerNowAt())));
     }
 
     /// <summary>The player turns to the page. Who has not chosen a name yet is asked for one.</summary>
