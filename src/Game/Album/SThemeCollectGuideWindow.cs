@@ -1,6 +1,6 @@
 namespace tern.Game;
 
-/// <summary>Tells that there is an album now; then a hand shows the way to it.</summary>
+/// <summary>Tells that there is an album now, and leads to it.</summary>
 public sealed class SThemeCollectGuideWindow : SDialog<SThemeCollectGuideWindow, SUIThemeCollectGuide>
 {
     protected override void OnCreate()
@@ -16,6 +16,6 @@ public sealed class SThemeCollectGuideWindow : SDialog<SThemeCollectGuideWindow,
     private void OnCloseSuccess()
     {
         Hide();
-        SViewCtl.Inst.GuideView.SetData(EGuideType.ThemeShow);
+        SThemeCollectHall.Row.Press();
     }
 }

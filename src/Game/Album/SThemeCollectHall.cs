@@ -10,7 +10,7 @@ internal static class SThemeCollectHall
         Conditions = static () => Album.Conditions,
         Badge = static () => SHallFeature.Count(Album.NewsCount),
         Tick = static () => SCache.Inst.PreloadAlbum(),
-        Introduce = static () => SThemeCollectGuideWindow.Open().Forget(),
+        Introduce = new(static () => SThemeCollectGuideWindow.Open().Forget(), SThemeCollectGuideWindow.Prepare),
         Open = static () => SThemeCollectMainWindow.Open().Forget(),
     };
 

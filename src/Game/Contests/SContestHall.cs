@@ -9,6 +9,7 @@ internal static class SContestHall
         IsOpen = static () => Racing.Open,
         Conditions = static () => Racing.Conditions,
         EndAt = static () => Racing.Instance is { IsOver: true } ? 1 : Racing.OwnEndAt,
+        HasEnded = static () => Racing.Instance is { IsOver: true },
         Badge = static () => Racing.Instance is { IsOver: true } ? SHallFeature.Mark : null,
         Bar = static () => Racing.Instance is { } race ? (race.Self?.Score ?? 0, (int)race.Config.TargetScore) : (0, 1),
         Gain = static gains => gains.Events.GetValueOrDefault(EEventId.OnlineLevelRace),
@@ -23,6 +24,7 @@ internal static class SContestHall
         IsOpen = static () => Climb.Open,
         Conditions = static () => Climb.Conditions,
         EndAt = static () => Climb.OwnEndAt,
+        HasEnded = static () => Climb.Instance is { IsEnded: true, GainCount: > 0 },
         Badge = static () => SHallFeature.Count(Climb.Instance?.GainCount ?? 0),
         Bar = static () => (Climb.Instance?.Score ?? 0, Climb.Instance?.Nodes.FirstOrDefault(static node => !node.IsReached)?.Config.Value ?? 0),
         Gain = static gains => gains.Events.GetValueOrDefault(EEventId.OnlineLevelTime),
@@ -55,6 +57,7 @@ internal static class SContestHall
             IsOpen = () => aCup().Open,
             Conditions = () => aCup().Conditions,
             EndAt = () => aCup().OwnEndAt,
+            HasEnded = () => aCup().Group is { IsEnded: true },
             Badge = () => aCup().Group is not { } group ? null : group.IsEnded ? SHallFeature.Mark : aCup() is IStreakCup streak ? NextMultiple(streak) : null,
             Gain = gains => gains.Events.GetValueOrDefault(aCup().EventId),
             Open = () =>

@@ -167,9 +167,11 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
         foreach (var reward in package.NormalRewards) SViewCtl.Inst.addGainItem(reward, place, true);
     }
 
-    private void OnCloseSuccess()
+    private void OnCloseSuccess() => Leave().Forget();
+
+    private async Task Leave()
     {
-        Hide();
+        await Hide(false);
         // The hall has kept back what it recommends until the player is done here.
         if (!SClientCfg.Inst.isSeasonDailyChallengeBack) return;
         SClientCfg.Inst.isSeasonDailyChallengeBack = false;

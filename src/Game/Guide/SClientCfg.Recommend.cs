@@ -37,7 +37,7 @@ public sealed partial class SClientCfg
     {
         recommendList.Clear();
         foreach (var guide in SServerConfig.Inst.RecommendGuides.Order())
-            if (SHallFeatures.Find(guide.Key) is { IsActive: true } row && aPlayerLv >= GuideLevel(row.Guide)) recommendList.Add(row.Guide);
+            if (SHallFeatures.Find(guide.Key) is { IsWithinReach: true } row && aPlayerLv >= GuideLevel(row.Guide)) recommendList.Add(row.Guide);
         if (SPlayer.Inst.Evaluate == 0 && aPlayerLv >= Evaluation && aPlayerLv >= (long)saveEvaluationLv + RatingPause) recommendList.Add(EGuideType.Evaluation);
         if (SHallFeatures.Find(EGuideType.NewGift) is { IsActive: true } && NextNewGiftAt < STime.NowAt()) recommendList.Add(EGuideType.NewGift);
         return recommendList;

@@ -75,8 +75,11 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     /// <summary>The treasure hunt: its button is the panel "goItemCollect", which shows more than a row can tell.</summary>
     public Func<IItemCollect>? Hunt { get; init; }
 
-    /// <summary>Opens the window that recommends the feature. Without one a hand points at the button.</summary>
-    public Action? Introduce { get; init; }
+    /// <summary>The window that recommends the feature. Without one a hand points at the button.</summary>
+    public SHallOpening? Introduce { get; init; }
+
+    /// <summary>Its run is over, and the player has not seen yet what came of it: the hall opens it by itself.</summary>
+    public Func<bool>? HasEnded { get; init; }
 
     /// <summary>Without a connection the button is marked and a press only says so.</summary>
     public bool NeedsServer { get; init; }
@@ -89,6 +92,9 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
 
     /// <summary>There for the player, and unlocked.</summary>
     public bool IsActive => IsOpen() && IsUnlocked;
+
+    /// <summary>A press would open it now.</summary>
+    public bool IsWithinReach => IsActive && (!NeedsServer || SPlayer.Inst.Connected);
 
     /// <summary>Does what a press on the button of an unlocked feature does.</summary>
     public void Press()

@@ -1,6 +1,6 @@
 namespace tern.Game;
 
-// Home from a level: what was won comes in one sequence, and at its end the hall recommends one thing.
+// Home from a level: what was won comes in one sequence, and at its end something may open by itself.
 public sealed partial class SHallView
 {
     private const int UnlockPause = 1400;
@@ -68,7 +68,8 @@ public sealed partial class SHallView
             if (run == returns) IsReturning = false;
             Flow.CloseUiHideClick(true);
         }
-        await Recommend();
+        // The calendar may lie over the hall, and has its turn first.
+        if (!SClientCfg.Inst.isPlaySeasonDaily) await OpenNext();
     }
 
     /// <summary>Features that have opened since the last visit lose their padlock.</summary>
@@ -95,52 +96,5 @@ public sealed partial class SHallView
         if (before > 0) Main.m_imageWinStreak2.Picture = Crown + before;
         Main.m_imageWinStreak1.Visible = Main.m_imageWinStreak2.Visible = true;
         await Main.ClipSet!["animatorWinStreak"].Play(now > before ? $"Up{now - 1}" : "Down");
-    }
-
-    private async Task Recommend()
-    {
-        var next = NextLevel;
-        while (Flow.uiGuide.Active)
-        {
-            if (next?.ShowId == 1) Flow.uiGuide.Hide();
-            await Delay(GuidePause);
-        }
-        if (SUnionShowConditionView.Celebrate())
-        {
-            while (Flow.uiUnionShowCondition.Active) await Delay(GuidePause);
-            // It may have led to another page.
-            if (GetPageIndex() != SHallPages.Main) return;
-        }
-        // What was won arrives before anything else asks for attention.
-        while (SViewCtl.gainItemManage.IsFlying) await Delay(GuidePause);
-        // Who has opened something meanwhile is not interrupted.
-        if (next != null && !SClientCfg.Inst.isPlaySeasonDaily && Flow.IsHallAlone) GuideEventShow();
-    }
-
-    /// <summary>Opens the first recommendation whose turn it is.</summary>
-    public void GuideEventShow()
-    {
-        if (Player.IsDeleting)
-        {
-            SDeleteUserCountdownWindow.Open().Forget();
-            return;
-        }
-        if (!Root.Active || NextLevel is not { } next) return;
-        var guides = SClientCfg.Inst;
-        var due = guides.InitRecommendList(next.ShowId).FirstOrDefault(guides.GetIsShowRecommendEvent);
-        switch (due)
-        {
-            case EGuideType.Normal:
-                return;
-            case EGuideType.Evaluation:
-                Flow.uiGameEvaluation.Show();
-                return;
-            case EGuideType.NewGift:
-                guides.PauseNewGift();
-                SHallFeatures.Find(due)!.Open?.Invoke();
-                return;
-        }
-        if (SHallFeatures.Find(due)!.Introduce is { } introduce) introduce();
-        else Flow.GuideView.SetData(due);
     }
 }

@@ -85,12 +85,18 @@ public sealed partial class SHallView : SScreen<SUIHall>
     {
         if (Display.Exists) Display.Current.Surroundings.Show(Main.m_scene.Paint);
         pages.Scroll(SHallPages.Main, false);
+        hasPressed = false;
+        Gestures.Current.Pressed += OnPressed;
         ShowLevel();
         Main.ClipSet!.Play("show").Forget();
         PlayBeginEffectV2().Forget();
     }
 
-    protected internal override void OnHide() => pages.Scroll(SHallPages.Main, false);
+    protected internal override void OnHide()
+    {
+        Gestures.Current.Pressed -= OnPressed;
+        pages.Scroll(SHallPages.Main, false);
+    }
 
     protected override void OnSecond()
     {

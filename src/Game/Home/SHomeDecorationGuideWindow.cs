@@ -1,19 +1,15 @@
 namespace tern.Game;
 
-/// <summary>Introduces the rooms to furnish. Its button leads to theirs in the hall.</summary>
+/// <summary>Introduces the rooms to furnish, and leads to them.</summary>
 public sealed class SHomeDecorationGuideWindow : SDialog<SHomeDecorationGuideWindow, SUIHomeDecorationGuide>
 {
-    /// <summary>The same from the hall. Who has opened something meanwhile sees it at the next visit.</summary>
-    public static async Task Introduce()
-    {
-        await SHomeRoomView.Load(Inst.UI);
-        if (SViewCtl.Inst.IsHallAlone) await Open();
-    }
+    /// <summary>Ends when the window and its picture are there.</summary>
+    public static new Task Prepare() => SHomeRoomView.Load(Inst.UI);
 
     /// <summary>Comes up once its picture is there.</summary>
     public static new async Task Open()
     {
-        await SHomeRoomView.Load(Inst.UI);
+        await Prepare();
         await Inst.Show(false);
     }
 
@@ -36,6 +32,6 @@ public sealed class SHomeDecorationGuideWindow : SDialog<SHomeDecorationGuideWin
     private void OnCloseSuccess()
     {
         Hide();
-        SViewCtl.Inst.GuideView.SetData(EGuideType.HomeDecoration);
+        SHomeDecorationHall.Row.Press();
     }
 }

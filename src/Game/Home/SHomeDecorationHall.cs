@@ -10,7 +10,7 @@ internal static class SHomeDecorationHall
         Conditions = static () => Home.Conditions,
         Badge = static () => Home.HasWork ? SHallFeature.Mark : null,
         Title = "homedecorationroom.title",
-        Introduce = static () => SHomeDecorationGuideWindow.Introduce().Forget(),
+        Introduce = new(static () => SHomeDecorationGuideWindow.Open().Forget(), SHomeDecorationGuideWindow.Prepare),
         Open = static () => SHomeDecorationRoomsWindow.Open().Forget(),
     };
 

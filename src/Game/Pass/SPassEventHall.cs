@@ -9,6 +9,7 @@ internal static class SPassEventHall
         IsOpen = static () => Event.Open,
         Conditions = static () => Event.Config.Conditions,
         EndAt = static () => Event.Instance?.EndAt ?? 0,
+        HasEnded = static () => Event.Instance is { IsEnded: true, GainCount: > 0 },
         Badge = static () => SHallFeature.Count(Event.Instance?.GainCount ?? 0),
         Bar = static () => Event.Instance?.Progress ?? default,
         Gain = static gains => gains.Events.GetValueOrDefault(EEventId.OnlinePassEvent),

@@ -24,6 +24,11 @@ internal static class SShopHall
     {
         IsOpen = static () => SPurchaseMgr.Inst.BeginnerBundle != null,
         Open = static () => SNewGiftWindow.Open(false).Forget(),
+        Introduce = new(static () =>
+        {
+            SClientCfg.Inst.PauseNewGift();
+            SNewGiftWindow.Open(false).Forget();
+        }, SNewGiftWindow.Prepare),
     };
 
     private static SVipPassEvent Pass => SVipPassEvent.Inst;

@@ -9,14 +9,15 @@ public sealed class SUnionShowConditionView : SScreen<SUIUnionCondition>
     public static string Info => SLocalization.Inst.GetFormattedText("unionshowcondition.info",
         SGameConfig.Inst.UnionUnlockConditions.LastOrDefault(static condition => condition.IsLv)?.Value ?? UsualLevel);
 
-    /// <summary>Once, when there are unions for the player and they have not found one yet. True while it shows.</summary>
-    public static bool Celebrate()
+    /// <summary>There are unions for the player, who has not turned to their page since.</summary>
+    public static bool IsDue => SUnionView.Row.IsUnlocked && SPlayer.Inst.Connected && !SClientCfg.Inst.IsGuided(EGuideType.Union);
+
+    /// <summary>Once, to who has not found a union yet.</summary>
+    public static void Celebrate()
     {
-        var (guides, flow) = (SClientCfg.Inst, SViewCtl.Inst);
-        if (guides.IsGuided(EGuideType.Union) || !SUnionView.Row.IsUnlocked || !SPlayer.Inst.Connected) return false;
-        guides.SaveData(EGuideType.Union);
-        if (SPlayer.Inst.Union == null) flow.uiUnionShowCondition.Show();
-        return flow.uiUnionShowCondition.Active;
+        if (!IsDue) return;
+        SClientCfg.Inst.SaveData(EGuideType.Union);
+        if (SPlayer.Inst.Union == null) SViewCtl.Inst.uiUnionShowCondition.Show();
     }
 
     protected internal override void OnCreate()

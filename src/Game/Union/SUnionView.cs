@@ -11,8 +11,12 @@ public sealed class SUnionView : SScreen<SUIUnion>
         Page = static flow => flow.uiUnion,
         IsOpen = static () => true,
         Conditions = static () => SGameConfig.Inst.UnionUnlockConditions,
-        Badge = static () => SPlayer.Inst is { Union: not null, NextHelpDuration: 0 } ? SHallFeature.Mark : null,
-        Open = static () => Flow.UnionView.InitUnionView(),
+        Badge = static () => SUnionShowConditionView.IsDue || SPlayer.Inst is { Union: not null, NextHelpDuration: 0 } ? SHallFeature.Mark : null,
+        Open = static () =>
+        {
+            Flow.UnionView.InitUnionView();
+            SUnionShowConditionView.Celebrate();
+        },
     };
 
     /// <summary>Lives arrive while the player looks on.</summary>

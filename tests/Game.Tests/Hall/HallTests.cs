@@ -168,7 +168,7 @@ public sealed class HallTests
         var opened = new List<string>();
         SHallFeature Row(string button, EGuideType guide, string key, Action? introduce = null) => new(button, guide)
         {
-            Key = key, IsOpen = static () => true, Open = () => opened.Add(button), Introduce = introduce,
+            Key = key, IsOpen = static () => true, Open = () => opened.Add(button), Introduce = introduce == null ? null : new(introduce),
         };
         SHallFeatures.Replace(
         [

@@ -112,17 +112,6 @@ public sealed class HomeScreenTests
         Assert.True(Home.SortRooms[1].Unlocked);
     }, lv: 30);
 
-    [Fact]
-    public void Rooms_are_not_introduced_over_what_the_player_has_just_opened() => GamePlay.Run(static play =>
-    {
-        play.EnterHall();
-        var introduction = SHomeDecorationGuideWindow.Introduce();
-        SViewCtl.Inst.uiUserInfo.Show();
-        play.Driver.WaitFor(() => introduction.IsCompleted, "the pictures");
-        play.Driver.Pass(1);
-        Assert.False(SHomeDecorationGuideWindow.Inst.Visibility);
-    }, lv: 30);
-
     private static void OpenHall(GamePlay play)
     {
         SPlayer.Inst.SetEvaluate(5);

@@ -119,7 +119,7 @@ public sealed class UnionScreenTests
         Assert.Empty(play.Test.Log.Errors);
     });
 
-    /// <summary>Before the level there are only promises; at it they are celebrated once, and lead to the page.</summary>
+    /// <summary>Before the level the page only promises them; at it they are celebrated there, once.</summary>
     [Theory]
     [InlineData(20)]
     [InlineData(21)]
@@ -127,18 +127,15 @@ public sealed class UnionScreenTests
     {
         play.WaitFor("buttonPlay");
         var isOpen = level == 21;
+        foreach (var row in SHallFeatures.All.Where(static row => row != SUnionView.Row)) SClientCfg.Inst.SaveData(row.Guide);
+        play.Driver.Pass(3);
+        play.Driver.Tap("toggleGuild");
+        play.Driver.Pass(1);
+        Assert.Equal(isOpen, SViewCtl.Inst.uiUnionShowCondition.Active);
         if (isOpen)
         {
-            play.Driver.WaitFor(static () => SViewCtl.Inst.uiUnionShowCondition.Active, "the celebration");
-            play.Driver.Pass(0.6);
             play.Save("union_condition");
             play.Driver.Tap("buttonJion");
-        }
-        else
-        {
-            foreach (var row in SHallFeatures.All) SClientCfg.Inst.SaveData(row.Guide);
-            play.Driver.Pass(3);
-            play.Driver.Tap("toggleGuild");
         }
         play.Driver.Pass(1.5);
         play.Save(isOpen ? "union_open" : "union_locked");
