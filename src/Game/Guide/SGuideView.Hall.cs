@@ -6,8 +6,6 @@ namespace tern.Game;
 // on it opens the feature and ends the guide.
 public sealed partial class SGuideView
 {
-    private const string NewFeature = "guide.event";
-
     /// <summary>Times and badges hang over the edges of their buttons.</summary>
     private const float Edge = 24;
 
@@ -16,37 +14,28 @@ public sealed partial class SGuideView
 
     /// <param name="Kind">The guide.</param>
     /// <param name="Text">What it says.</param>
-    /// <param name="EndsByReading">The player may also just go on; that leads into the feature, too.</param>
     /// <param name="IsEvent">It leads to an event.</param>
-    private sealed record HallGuide(EGuideType Kind, string Text, bool EndsByReading = false, bool IsEvent = true);
+    private sealed record HallGuide(EGuideType Kind, string Text, bool IsEvent = true);
 
     private static readonly HallGuide[] hallGuides =
     [
-        new(EGuideType.MainPlay, "guide.play", IsEvent: false),
-        new(EGuideType.StarChest, NewFeature, IsEvent: false),
-        new(EGuideType.WinStreak, NewFeature),
-        new(EGuideType.StarRanking, NewFeature),
-        new(EGuideType.Racing, NewFeature),
-        new(EGuideType.LevelTime, NewFeature),
-        new(EGuideType.PassChallenge, NewFeature, IsEvent: false),
-        new(EGuideType.SignIn, NewFeature, IsEvent: false),
-        new(EGuideType.PassEvent, NewFeature),
-        new(EGuideType.ItemCollect, NewFeature),
-        new(EGuideType.ThemeShow, NewFeature, EndsByReading: true, IsEvent: false),
-        new(EGuideType.DailyChallenge, NewFeature),
-        new(EGuideType.HomeDecoration, NewFeature, EndsByReading: true, IsEvent: false),
+        new(EGuideType.MainPlay, "guide.play", false),
+        new(EGuideType.StarChest, "guide.starchest", false),
+        new(EGuideType.WinStreak, "guide.winstreak"),
+        new(EGuideType.StarRanking, "guide.starranking"),
+        new(EGuideType.Racing, "guide.racing"),
+        new(EGuideType.LevelTime, "guide.leveltime"),
+        new(EGuideType.PassChallenge, "guide.passchallenge", false),
+        new(EGuideType.SignIn, "guide.signin", false),
+        new(EGuideType.PassEvent, "guide.passevent"),
+        new(EGuideType.ItemCollect, "guide.itemcollect"),
+        new(EGuideType.DailyChallenge, "guide.dailychallenge"),
     ];
 
     public bool GetIsEvent() => isEvent;
 
     /// <summary>The event has been looked at.</summary>
     public void SetIsEvent() => isEvent = false;
-
-    private static void Follow(SHallFeature row)
-    {
-        SClientCfg.Inst.SaveData(row.Guide);
-        row.Open?.Invoke();
-    }
 
     private void SetUpHall(EGuideType type)
     {
@@ -78,7 +67,7 @@ public sealed partial class SGuideView
             isFree = Flow.IsHallOpen;
             if (lit == target.ScreenCenter) continue;
             lit = target.ScreenCenter;
-            Point(target, guide.Text, guide.EndsByReading, Edge);
+            Point(target, guide.Text, false, Edge);
             UI.TapHand(target.ScreenCenter);
         }
     }

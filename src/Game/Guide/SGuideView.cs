@@ -65,7 +65,6 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
         End();
         if (guideType == EGuideType.Egg) SClientCfg.Inst.SaveData(EGuideType.Egg);
         else if (startGuides.ContainsKey(guideType)) Flow.GameStartView.OnGuided(guideType);
-        else if (SHallFeatures.Find(guideType) is { } row) Follow(row);
     }
 
     /// <summary>The first move is made, or the player leaves the first level.</summary>
