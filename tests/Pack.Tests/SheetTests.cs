@@ -19,8 +19,8 @@ public sealed class SheetTests : IDisposable
         Assert.Contains("\t\t\t[\"name\"] = \"Tea, \\\"green\\\"\",\r\n\t\t\t[\"count\"] = 5,\r\n", lua);
         Assert.Contains("[\"count\"] = nil,", lua);
         File.WriteAllText(Path.Combine(folder, "xmlName.xml"), "<root><goods><good>item</good></goods></root>");
-        Assert.Contains("\t<item>\r\n\t\t<id>2</id>\r\n\t\t<name>A &amp; B</name>\r\n\t</item>\r\n</root>", Made("goods.xlsx", sheets.ConvertToXml));
-        Assert.Equal(Made("goods.xlsx", sheets.ConvertToXml), Made("goods.xlsx", sheets.ConvertToXml));
+        Assert.Contains("\t<item>\r\n\t\t<id>2</id>\r\n\t\t<name>A &amp; B</name>\r\n\t</item>\r\n</root>", Made("goods.xml", sheets.ConvertToXml));
+        Assert.Equal(Made("goods.xml", sheets.ConvertToXml), Made("goods.xlsx", sheets.ConvertToXml));
         var goods = sheets.ConvertToList<Good>()!;
         Assert.Equal((2, "A & B"), (goods[1].id, goods[1].name));
     }

@@ -14,7 +14,6 @@ namespace Tern.Sheets;
 public sealed class SExcelUtility
 {
     private const string Line = "\r\n";
-    private const string Extension = ".xlsx";
     private const string Instances = "http://www.w3.org/2001/XMLSchema-instance";
 
     private static readonly JsonSerializerOptions json = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -90,7 +89,7 @@ public sealed class SExcelUtility
     public void ConvertToXml(string XmlFile)
     {
         ReadXmlName();
-        var workbook = Path.GetFileName(XmlFile).Replace(Extension, "", StringComparison.Ordinal);
+        var workbook = Path.GetFileNameWithoutExtension(XmlFile);
         if (First is not { } sheet) return;
         var wraps = mList.Zip(sList).Where(entry => entry.First == workbook).Select(static entry => entry.Second).ToArray();
         var tellsEmpty = workbook.Contains("Name", StringComparison.Ordinal);
