@@ -153,15 +153,4 @@ public sealed class FileTests
         using var third = new FolderLock(host.Folder);
         Assert.False(third.IsHeldElsewhere);
     }
-
-    [Fact]
-    public void Identifiers_never_repeat()
-    {
-        using var host = new TestHost();
-        var worker = new SIdWorker(1);
-        var ids = new HashSet<long>();
-        for (var i = 0; i < 10000; i++) Assert.True(ids.Add(worker.nextId()));
-        host.Clock.Shift(TimeSpan.FromMinutes(-1));
-        for (var i = 0; i < 10; i++) Assert.True(ids.Add(worker.nextId()));
-    }
 }

@@ -75,8 +75,6 @@ public sealed class SceneTests
 
         Vector3[] curve = [Vector3.Zero, new(1, 2, 0), new(2, 0, 0)];
         Assert.Equal(new Vector3(1, 1, 0), SBezierMath.Bezier2(curve[0], curve[1], curve[2], 0.5f));
-        Assert.Equal(new Vector3(1, 1, 0), BezierUtils.GetBeizerPointList(4, curve)[1]);
-        Assert.Equal(new Vector3(1, 0, 0), BezierUtils.FindPointD(curve[0], curve[2], new Vector3(1, 5, 0), 0));
     }
 
     private sealed class Actor : SceneComponent

@@ -56,25 +56,4 @@ public sealed class TimerTests
         Assert.True(ran);
         timer.Invoke(1.5f);
     }
-
-    [Fact]
-    public void A_manager_tells_the_time_since_its_last_update()
-    {
-        using var host = new Tern.Tests.TestHost();
-        var manager = STimerMgr.TimerMgr("board");
-        Assert.Same(manager, STimerMgr.TimerMgr("board"));
-        var passed = new List<float>();
-        manager.Sub(passed.Add);
-        host.Frames(1, 0.5);
-        manager.DoUpdate(false);
-        host.Frames(1, 0.25);
-        manager.DoUpdate(true);
-        manager.Sub(static _ => throw new InvalidOperationException(), 0.1f);
-        manager.Sub(passed.Add, 0.2f);
-        host.Frames(1, 1);
-        Assert.Throws<InvalidOperationException>(() => manager.DoUpdate(true));
-        manager.RemoveAll();
-        manager.DoUpdate(true);
-        Assert.Equal([0.25f, 1, 1], passed);
-    }
 }

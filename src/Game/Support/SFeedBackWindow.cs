@@ -18,7 +18,7 @@ public sealed class SFeedBackWindow : SDialog<SFeedBackWindow, SUIFeedBack>
         LieOnTop();
         UI.m_buttonClose.Command = new UiCommand(Hide);
         UI.m_buttonSend.Command = send = new UiCommand(OnSend);
-        UI.m_scrollRect.DragEnded += OnScrollViewEnd;
+        _ = new SFeedBackScrollView(UI.m_scrollRect, OnScrollViewEnd);
     }
 
     protected override void OnBeforeShow()
@@ -66,15 +66,10 @@ public sealed class SFeedBackWindow : SDialog<SFeedBackWindow, SUIFeedBack>
     }
 
     /// <summary>Pulled beyond its end, the list asks for what is new.</summary>
-    private void OnScrollViewEnd()
+    private async Task OnScrollViewEnd()
     {
         if (isPulled || UI.m_scrollRect.Offset - UI.m_scrollRect.MaxOffset < Pull) return;
         isPulled = true;
-        Refresh().Forget();
-    }
-
-    private async Task Refresh()
-    {
         var mark = new SFeedBackItemView();
         mark.SetData(null);
         UI.m_goContent.Add(mark.Node);

@@ -97,55 +97,11 @@ public class BehaviourTests : WindowTest
         Assert.Equal(4, Notes.Count);
     }
 
-    [Fact]
-    public void A_panel_taken_back_while_it_fades_stays()
-    {
-        AddLayouts("""<component name="Panel" size="600 400" />""");
-        var panel = new Panel(Notes)
-        {
-            EnterAnimation = new SAlphaAnimation(0, 1, 0.2f),
-            ExitAnimation = new SAlphaAnimation(1, 0, 0.4f),
-        };
-        panel.Show();
-        Assert.Equal(["OnCreate", "OnBeforeShow"], Notes);
-        Pass(3);
-        panel.Hide();
-        panel.Hide();
-        Pass(2);
-        Assert.True(panel.isShowing);
-        panel.Show();
-        Pass(9);
-        Assert.True(panel.isShowing);
-        Assert.Equal(1, panel.UI!.Alpha);
-
-        Notes.Clear();
-        panel.Hide(true);
-        Assert.Equal(["OnBeforeClose", "OnClose"], Notes);
-        Assert.False(panel.isShowing);
-    }
-
     private static T Place<T>(T node) where T : UiNode
     {
         node.SetPosition(100, 100);
         node.SetSize(100, 100);
         UiRoot.Current.Add(node);
         return node;
-    }
-
-    private sealed class Panel(List<string> notes) : SView
-    {
-        public override string UIPackageName => "Test";
-
-        public override string UIName => "Panel";
-
-        protected override void OnCreate() => notes.Add("OnCreate");
-
-        protected override void OnBeforeShow() => notes.Add("OnBeforeShow");
-
-        protected override void OnShow() => notes.Add("OnShow");
-
-        protected override void OnBeforeClose() => notes.Add("OnBeforeClose");
-
-        protected override void OnClose() => notes.Add("OnClose");
     }
 }

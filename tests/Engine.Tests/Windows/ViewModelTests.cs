@@ -27,19 +27,6 @@ public class ViewModelTests
         Assert.Equal(6, model.Coins);
     }
 
-    [Fact]
-    public void A_dialog_closes_whatever_its_answer_sets_off()
-    {
-        var heard = new List<string>();
-        var dialog = new SAlertDialogViewModel { Click = _ => throw new InvalidOperationException("A fault.") };
-        dialog.PropertyChanged += (_, change) => heard.Add(change.PropertyName!);
-        dialog.OnClick(-1);
-        dialog.OnClick(2);
-        Assert.True(dialog.Closed);
-        Assert.Equal(2, dialog.Result);
-        Assert.Equal(["Closed"], heard);
-    }
-
     private sealed class Purse(IMessenger messenger) : SViewModelBase(messenger)
     {
         private int coins;

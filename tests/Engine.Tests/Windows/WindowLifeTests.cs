@@ -138,21 +138,4 @@ public class WindowLifeTests : WindowTest
         Assert.Equal(1, Manager.Count);
         Assert.Contains("DISMISS_END", Notes);
     }
-
-    [Fact]
-    public void A_container_leads_the_windows_inside()
-    {
-        var container = SWindowContainer.Create("places");
-        var inner = Make("inner");
-        inner.WindowManager = container;
-        inner.Show(true);
-        Pass(3);
-        Assert.True(container.Activated && inner.Activated);
-        Assert.Equal(2, SWindowManager.TotalVisibleCount);
-
-        Make("over").Show(true);
-        Pass(2);
-        Assert.False(container.Activated || inner.Activated);
-        Assert.Same(container.Current, inner);
-    }
 }

@@ -1,10 +1,11 @@
 using System.Numerics;
 using Quill.Common;
 using Quill.Game;
+using Tern.Tests;
 
-namespace Tern.Tests;
+namespace Tern.Kit.Tests;
 
-public sealed class KitTests
+public sealed class WorldTests
 {
     private static readonly Quaternion Straight = Quaternion.Identity;
 
@@ -103,5 +104,13 @@ public sealed class KitTests
         public void RecycleGo(SceneObject objGo) => objGo.Destroy();
 
         public bool IsAllocGoOn() => true;
+    }
+
+    [Fact]
+    public void A_curve_leads_through_its_middle()
+    {
+        Vector3[] curve = [Vector3.Zero, new(1, 2, 0), new(2, 0, 0)];
+        Assert.Equal(new Vector3(1, 1, 0), BezierUtils.GetBeizerPointList(4, curve)[1]);
+        Assert.Equal(new Vector3(1, 0, 0), BezierUtils.FindPointD(curve[0], curve[2], new Vector3(1, 5, 0), 0));
     }
 }

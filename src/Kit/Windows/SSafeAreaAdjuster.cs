@@ -1,3 +1,5 @@
+using Tern.Engine.Ui;
+
 namespace tern.Game;
 
 /// <summary>
