@@ -94,7 +94,8 @@ public sealed class FileTests
         Preferences.GetPreferences("Global").SetString("more", "than once");
         Preferences.SaveAll();
         var path = Path.Combine(first.Folder, "preferences");
-        File.WriteAllText(path + ".key", "junk");
+        var key = File.ReadAllText(path + ".key");
+        File.WriteAllText(path + ".key", (key[0] == 'x' ? 'y' : 'x') + key[1..]);
         File.Delete(path + ".json");
         Directory.CreateDirectory(path + ".json");
 

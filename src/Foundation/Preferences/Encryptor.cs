@@ -22,7 +22,7 @@ public class DefaultEncryptor : IEncryptor
     private readonly byte[] key;
     private readonly byte[] iv;
 
-    // Saves a new key; none once it is saved.
+    // Saves the key; none once it is saved.
     private Action? keep;
 
     public DefaultEncryptor(byte[] key, byte[] iv)
@@ -42,18 +42,14 @@ public class DefaultEncryptor : IEncryptor
     /// </summary>
     public static DefaultEncryptor OfInstallation(string path)
     {
-        var stored = SafeFile.Read(path, static bytes =>
-            Encoding.ASCII.GetString(bytes).Split('\n', StringSplitOptions.RemoveEmptyEntries) is [{ Length: 16 }, { Length: 16 }] pair
-                ? pair
-                : null);
-        if (stored != null) return Make(stored);
-        stored = [NewText(), NewText()];
-        var made = Make(stored);
-        made.keep = () => SafeFile.Write(path, Encoding.ASCII.GetBytes(string.Join('\n', stored)), secret: true);
+        var stored = SafeFile.Read(path, Parse);
+        var pair = stored ?? [NewText(), NewText()];
+        var made = new DefaultEncryptor(Encoding.ASCII.GetBytes(pair[0]), Encoding.ASCII.GetBytes(pair[1]));
+        // One that came from its backup needs its second copy again.
+        if (stored != null && File.Exists(path)) return made;
+        made.keep = () => SafeFile.Write(path, Encoding.ASCII.GetBytes(string.Join('\n', [.. pair, Sum(pair)])), secret: true);
         made.Keep();
         return made;
-
-        static DefaultEncryptor Make(string[] pair) => new(Encoding.ASCII.GetBytes(pair[0]), Encoding.ASCII.GetBytes(pair[1]));
     }
 
     public byte[] Encode(byte[] bytes)
@@ -68,6 +64,17 @@ public class DefaultEncryptor : IEncryptor
         using var cipher = Cipher();
         return cipher.DecryptCbc(bytes, iv);
     }
+
+    /// <summary>One wrong letter would make everything unreadable that the key has closed, so a sum tells of it.</summary>
+    private static string[]? Parse(byte[] bytes) => Encoding.ASCII.GetString(bytes).Split('\n') switch
+    {
+        [{ Length: 16 } key, { Length: 16 } iv, var sum] when sum == Sum([key, iv]) => [key, iv],
+        // As it was written before there was one.
+        [{ Length: 16 } key, { Length: 16 } iv] => [key, iv],
+        _ => null,
+    };
+
+    private static string Sum(string[] pair) => Convert.ToHexStringLower(SHA256.HashData(Encoding.ASCII.GetBytes(string.Concat(pair))))[..8];
 
     private static string NewText() =>
         RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789", 16);
