@@ -75,7 +75,7 @@ public sealed partial class SGameConfig
             logger.WarnFormat("The level \"{0}\" has no usable number, version or boxes and is left out.", aLevelNumber);
             return false;
         }
-        SStorage.Inst.SaveFile(path, aPbData.ToByteArray());
+        SStorage.Inst.TrySaveFile(path, aPbData.ToByteArray());
         var version = new SVersion();
         version.Setup(aPbData.Version);
         LogLevel("Update Level {0}: {1}({2}) At: {3}", aLevelNumber, version);

@@ -115,7 +115,7 @@ public sealed partial class SGameConfig : SSingleton<SGameConfig>, IHostContent
             "Update Game Config: {0}({1}) At: {2} -> {3}({4}) At: {5}",
             old.Num, old.V, STime.ToLocalString(old.At), now.Num, now.V, STime.ToLocalString(now.At));
         Setup(aPbData);
-        SStorage.Inst.SaveFile(SaveName, aPbData.ToByteArray());
+        SStorage.Inst.TrySaveFile(SaveName, aPbData.ToByteArray());
         return true;
     }
 

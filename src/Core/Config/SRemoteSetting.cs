@@ -72,7 +72,7 @@ public sealed class SRemoteSetting : SSingleton<SRemoteSetting>, IPlayerFeature
     /// <summary>Writes the file, and with <paramref name="aCommit"/> sends what was changed here.</summary>
     public void Save(bool aCommit)
     {
-        SStorage.Inst.SaveFile(saveName, PbData.ToByteArray());
+        SStorage.Inst.TrySaveFile(saveName, PbData.ToByteArray());
         if (!aCommit || CacheBools.Count + CacheStrings.Count + CacheInts.Count + CacheFloats.Count == 0)
             return;
         var changed = new PbSettingSetRequest

@@ -141,7 +141,7 @@ public sealed class SServerConfig : SSingleton<SServerConfig>, IHostContent
             return;
         logger.Debug($"Update Server Config: {Version} -> {aPbData.Version}");
         Setup(aPbData);
-        SStorage.Inst.SaveFile(SaveName, aPbData.ToByteArray());
+        SStorage.Inst.TrySaveFile(SaveName, aPbData.ToByteArray());
     }
 
     /// <summary>Takes every setting of the message, also zero, false and empty ones.</summary>

@@ -34,7 +34,7 @@ public abstract class SVersionPackage<T>(string aSaveName, string aTitle) : SSin
         logger.DebugFormat(
             $"Update {aTitle}: {{0}}({{1}}) At: {{2}} -> {{3}}({{4}}) At: {{5}}",
             Version.Num, Version.V, STime.ToLocalString(Version.At), now.Num, now.V, STime.ToLocalString(now.At));
-        SStorage.Inst.SaveFile(aSaveName, aPbData.ToByteArray());
+        SStorage.Inst.TrySaveFile(aSaveName, aPbData.ToByteArray());
         Setup(aPbData);
     }
 

@@ -38,7 +38,6 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
         if (initStatus == EIapMgrStatus.Initializeing) return;
         initStatus = EIapMgrStatus.Initializeing;
         logger.Debug("Init Begin");
-        SStorage.Inst.CreateFolder(OrderFolder);
         _purchaseResultCallback = aCallback;
         var products = new List<string>();
         foreach (var sku in aSkus)

@@ -48,6 +48,19 @@ public abstract class SIoCommon<T> where T : SIoCommon<T>, new()
 
     public void SaveFile(string name, ReadOnlySpan<byte> bytes) => SafeFile.Write(GetPath(name), bytes);
 
+    /// <summary>For what a server has as well: a disk that refuses it stops nothing.</summary>
+    public void TrySaveFile(string name, ReadOnlySpan<byte> bytes)
+    {
+        try
+        {
+            SaveFile(name, bytes);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogManager.GetLogger(GetType()).Error($"{name} could not be saved.", e);
+        }
+    }
+
     public void SaveString(string name, string text) => SaveFile(name, Encoding.UTF8.GetBytes(text));
 
     public void SaveJson<T1>(string name, T1 value) => SaveFile(name, JsonSerializer.SerializeToUtf8Bytes(value, Json));

@@ -77,6 +77,8 @@ public static class SafeFile
     public static bool Delete(string path)
     {
         var existed = File.Exists(path);
+        // Where the folder is missing, File.Delete fails.
+        if (!Directory.Exists(Path.GetDirectoryName(Path.GetFullPath(path)))) return false;
         foreach (var suffix in (string[])["", BackupSuffix, NewSuffix]) File.Delete(path + suffix);
         foreach (var aside in Asides(path).TakeWhile(File.Exists)) File.Delete(aside);
         return existed;

@@ -14,7 +14,7 @@ public sealed class Account : IPlayerStore, IDisposable
     {
         this.row = row;
         // No state of an account lies in files: what a model still writes there has served when the host ends.
-        var folders = world.Settings.Folders with { Data = Path.Combine(world.Settings.Folders.Data, "scratch", $"{row.Id}") };
+        var folders = world.Settings.Folders with { Data = Path.Combine(world.Scratch, $"{row.Id}") };
         if (Directory.Exists(folders.Data)) Directory.Delete(folders.Data, true);
         host = new SHost(new SHostSettings { Clock = clock, Folders = folders, Log = new AccountLog(world.Settings.Log, row), Content = world.Host });
         using var scope = host.Loop.Enter();

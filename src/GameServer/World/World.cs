@@ -1,4 +1,5 @@
 using SQLite;
+using tern.Log;
 using Tern.GameServer.People;
 
 namespace Tern.GameServer;
@@ -9,15 +10,14 @@ namespace Tern.GameServer;
 /// </summary>
 public sealed class World : IDisposable
 {
+    private static readonly ILog logger = LogManager.GetLogger(typeof(World));
     private readonly SHost host;
 
     internal World(WorldSettings settings)
     {
         Settings = settings;
         host = new SHost(new SHostSettings { Clock = settings.Clock, Folders = settings.Folders, Log = settings.Log });
-        // The keys of its players lie there.
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(settings.Folders.Data);
-        else Directory.CreateDirectory(settings.Folders.Data, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        Scratch = MakeFolders(settings.Folders.Data);
         using (host.Loop.Enter())
         {
             Load(SServerConfig.Inst.Load());
@@ -59,6 +59,9 @@ public sealed class World : IDisposable
 
     internal Platforms Platforms { get; }
 
+    /// <summary>What an account's models write there is not read again.</summary>
+    internal string Scratch { get; }
+
     internal SHost Host => host;
 
     public void Dispose()
@@ -67,6 +70,7 @@ public sealed class World : IDisposable
         Database.Dispose();
         using (host.Loop.Enter()) SSingletonManager.DisposeAll();
         host.Dispose();
+        if (Directory.Exists(Scratch)) Directory.Delete(Scratch, true);
     }
 
     /// <summary>How others see somebody, a player or a neighbour. None where there is nobody.</summary>
@@ -75,6 +79,26 @@ public sealed class World : IDisposable
         if (Neighbours.Find(accountId) is not { } person) return Accounts.Profile(accountId);
         var level = person.Level(FirstDay, Now);
         return new PbPlayerInfo { AccountId = accountId, Name = person.Name, Avatar = person.Avatar, Lv = level, WinLv = level - 1, ColorName = person.HasColourName };
+    }
+
+    /// <summary>Tells where there is room for the scratch. Where nothing can be written, the world lives until the game ends.</summary>
+    private string MakeFolders(string data)
+    {
+        try
+        {
+            // The keys of its players lie there.
+            if (OperatingSystem.IsWindows()) Directory.CreateDirectory(data);
+            else Directory.CreateDirectory(data, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+            var scratch = Path.Combine(data, "scratch");
+            if (Directory.Exists(scratch)) Directory.Delete(scratch, true);
+            return Directory.CreateDirectory(scratch).FullName;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            using var scope = host.Enter();
+            logger.Error("The folder of the world cannot be written.", error);
+            return Directory.CreateTempSubdirectory("tern-").FullName;
+        }
     }
 
     private WorldRow Found()
