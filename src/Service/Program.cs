@@ -18,7 +18,6 @@ using var server = new WorldServer(new WorldSettings
     Testers = settings.Testers,
     AcceptsSimulatedReceipts = settings.AcceptSimulatedReceipts,
     Log = SHostLog.Console,
-    IsShared = true,
 });
 var builder = WebApplication.CreateSlimBuilder();
 builder.WebHost.UseUrls(settings.Address).ConfigureKestrel(static options => options.Limits.MaxRequestBodySize = ServiceSettings.LargestRequest);

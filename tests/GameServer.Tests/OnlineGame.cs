@@ -23,18 +23,21 @@ public sealed class OnlineGame : IDisposable
     private static readonly string packaged = typeof(OnlineGame).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .First(static note => note.Key == "PackedContent").Value!;
 
+    private readonly bool isShared;
     private readonly string world = Directory.CreateTempSubdirectory("tern-world-").FullName;
 
     /// <param name="player">Makes the new player another one: further, richer.</param>
     /// <param name="ready">What must be there before the first start, as a store.</param>
     /// <param name="copy">Goes on where <see cref="Copy"/> was taken.</param>
-    public OnlineGame(Action<PbPlayer>? player = null, Action<OnlineGame>? ready = null, string? copy = null)
+    /// <param name="shared">The world is one for several games, not the one that comes with this.</param>
+    public OnlineGame(Action<PbPlayer>? player = null, Action<OnlineGame>? ready = null, string? copy = null, bool shared = false)
     {
+        isShared = shared;
         if (copy != null) CopyFolder(Path.Combine(copy, "world"), world);
         Test = new TestHost(packaged: packaged, data: copy == null ? null : Path.Combine(copy, "game"));
         ready?.Invoke(this);
+        Line = new TestLine(() => Server!);
         Server = OpenServer();
-        Line = new TestLine(() => Server);
         Start();
         if (player != null) Change(player);
     }
@@ -58,7 +61,6 @@ public sealed class OnlineGame : IDisposable
         SSingletonManager.DisposeAll();
         SHttp.Carrier = Road(Line);
         Test.Read(SServer.Inst.Init());
-        SServer.Servers["s1"].AppSecret = Server.World.Settings.AppSecret;
         SLogService.Inst.Init();
         SCommandService.Inst.Start();
         if (before == SPlayer.Reset) Test.Read(SDailyChallengeEvent.Inst.Opening);
@@ -215,14 +217,10 @@ public sealed class OnlineGame : IDisposable
         }
     }
 
-    private WorldServer OpenServer() => new(new WorldSettings
+    private WorldServer OpenServer()
     {
-        Folders = new SFolders(packaged, world),
-        AppSecret = "0123456789abcdef",
-        Support = new SupportSettings("tern00", "desk", "tern-helpdesk"),
-        Clock = Test.Clock,
-        Log = Test.Log,
-        // A repair would hide the difference that a test looks for.
-        KeepsFigures = true,
-    });
+        // As the game itself plays, in a folder that it doesn't share.
+        var own = EmbeddedServer.SettingsFor(Test.Host, () => Line.Player);
+        return new(own with { Folders = own.Folders with { Data = world }, LocalPlayer = isShared ? null : own.LocalPlayer });
+    }
 }

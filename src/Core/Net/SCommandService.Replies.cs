@@ -106,6 +106,7 @@ public sealed partial class SCommandService
         catch (Exception error)
         {
             // The server has it; the next login brings what is missing here. The queue goes on.
+            SPlayer.Inst.IsBehind = true;
             logger.Error($"The reply to {command.Cmd} could not be used.", error);
         }
     }

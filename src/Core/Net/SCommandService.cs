@@ -27,7 +27,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
         // A save that came back from its backup may be behind the rows: their numbers are taken.
         var last = Database.ExecuteScalar<long>("select ifnull(max(Id), 0) from cmds");
         if (SPlayer.Inst.CmdIndex < last)
-            SPlayer.Inst.CmdIndex = last;
+            (SPlayer.Inst.CmdIndex, SPlayer.Inst.IsBehind) = (last, true);
         Initialized = true;
         SConfigServer.Current.SetSettings = CmdSettingSet;
         SConfigServer.Current.SyncConfig = SyncConfig;

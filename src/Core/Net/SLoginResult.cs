@@ -1,4 +1,3 @@
-using System.Globalization;
 using Google.Protobuf;
 using Harbor.Pbs;
 
@@ -240,14 +239,12 @@ public sealed class SLoginResult
     }
 
     /// <summary>
-    /// The server has forgotten the session: once a start, the local player makes room for what it knows. A copy of them and
-    /// of their commands stays.
+    /// The server has forgotten the session: once a start, the local player makes room for what it knows.
     /// </summary>
     private void Wipe()
     {
         if (wiped) return;
         wiped = true;
-        SStorage.Inst.BackUp("left-" + STime.NowAt().ToString(CultureInfo.InvariantCulture), "save.dat", "game.db", "game.db-wal");
         SPlayer.Reset();
     }
 

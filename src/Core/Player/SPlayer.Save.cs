@@ -76,11 +76,15 @@ public sealed partial class SPlayer
         }
     }
 
-    /// <summary>The player with all features, as they are now.</summary>
+    /// <summary>The server knows more of the player than this device: an old save has come back, or a reply was of no use.</summary>
+    internal bool IsBehind { get; set; }
+
+    /// <summary>The player with all features, as they are now. Its number tells it from older ones.</summary>
     internal PbSave TakeSave()
     {
-        var save = new PbSave { Player = PbData };
+        var save = new PbSave { Player = PbData, Behind = IsBehind, Number = last?.Number ?? 0 };
         SPlayerFeatures.Save(save, last);
+        if (!save.Equals(last)) save.Number++;
         return last = save;
     }
 
@@ -96,6 +100,7 @@ public sealed partial class SPlayer
     {
         if (aPbData.Player is { } player)
             Setup(player, aSave);
+        IsBehind = false;
         OnConnected(aPbData);
     }
 
@@ -140,10 +145,11 @@ public sealed partial class SPlayer
         preferences.Save();
     }
 
-    /// <summary>Forgets everything of this player on this device, to make room for another.</summary>
+    /// <summary>Forgets everything of this player on this device, to make room for another. A copy stays aside.</summary>
     public static void Reset()
     {
         logger.Debug("Reset");
+        SPlayerFile.SetAside();
         SDefine.Reset();
         SCommandService.Inst.Wipe();
         SPlayerFile.Current.Delete();
@@ -185,6 +191,7 @@ public sealed partial class SPlayer
             return false;
         }
         last = stored;
+        IsBehind = stored.Behind;
         Setup(stored.Player, true);
         SPlayerFeatures.Load(stored);
         return true;
@@ -225,6 +232,7 @@ public sealed partial class SPlayer
     {
         (Uid, AccountId) = (aPbData.Uid, aPbData.AccountId);
         (GooglePlayUid, AppleUid) = (aPbData.GooglePlayUid, aPbData.AppleUid);
+        IsBehind |= aPbData.CmdIndex > CmdIndex;
         CmdIndex = Math.Max(CmdIndex, aPbData.CmdIndex);
         if (!aCurrent)
             return;

@@ -23,11 +23,13 @@ public interface IPlayerStore
 
 /// <summary>
 /// The file "save.dat". Each command leaves a copy of the player beside itself in the database, in the same transaction;
-/// the file follows a moment later. At the start the copy counts when it is ahead of the file, or when the file is lost.
+/// the file follows a moment later. At the start the later of both counts.
 /// </summary>
 public sealed class SPlayerFile : IPlayerStore
 {
     private const string SaveName = "save.dat";
+    private const string LeftPrefix = "left-";
+    private const int LeftKept = 5;
     private static readonly ILog logger = LogManager.GetLogger(typeof(SPlayerFile));
     private static readonly SPerHost<Slot> hosts = new(static _ => new Slot());
 
@@ -52,7 +54,9 @@ public sealed class SPlayerFile : IPlayerStore
         prevSaveMd5 = "";
         var file = SStoredMessage.Load(PbSave.Parser, SaveName, IsWhole);
         var copy = SSaveCopy.Load();
-        if (copy != null && IsWhole(copy) && (file == null || copy.Player.CmdIndex > file.Player.CmdIndex)) return copy;
+        if (copy != null && IsWhole(copy) && (file == null || copy.Number > file.Number)) return copy;
+        // Without the copy nobody knows what the last moment has brought.
+        if (file != null) file.Behind |= copy == null;
         hosts.Current.IsLost = file == null && SStorage.Inst.IsLost(SaveName);
         return file;
     }
@@ -79,6 +83,27 @@ public sealed class SPlayerFile : IPlayerStore
         // A file that comes late would bring the player back.
         FinishWriting();
         SStorage.Inst.DeleteFile(SaveName);
+    }
+
+    /// <summary>
+    /// Copies the player and their waiting commands into a folder of their own, before another player takes their place. The last
+    /// few of these stay.
+    /// </summary>
+    public static void SetAside()
+    {
+        var folder = $"{LeftPrefix}{STime.NowAt():D10}";
+        // A second reset at once has nothing left that is worth a copy.
+        if (!SStorage.Inst.FileExists(SaveName) || Directory.Exists(SStorage.Inst.GetPath(folder))) return;
+        try
+        {
+            SStorage.Inst.BackUp(folder, SaveName, "game.db", "game.db-wal");
+            foreach (var old in Directory.GetDirectories(SStorage.Inst.GetPath(""), LeftPrefix + "*").Order(StringComparer.Ordinal).SkipLast(LeftKept))
+                Directory.Delete(old, true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            logger.Error("The player who makes room could not be copied.", error);
+        }
     }
 
     private void Write(PbSave save, Action<byte[]> write)

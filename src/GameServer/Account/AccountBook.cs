@@ -68,12 +68,11 @@ public sealed class AccountBook : IDisposable
         return Find(row.Id)!;
     }
 
-    /// <summary>Takes an account that this world has lost back from the save of its game.</summary>
-    internal Account Adopt(PbSave save)
+    /// <summary>Makes room for an account that this world has lost, under its old number.</summary>
+    internal void Restore(long id)
     {
         // An insert alone would give it a number of its own.
-        database.InsertOrReplace(new AccountRow { Id = save.Player.AccountId, Confirmed = true, Save = save.ToByteArray() });
-        return Find(save.Player.AccountId)!;
+        database.InsertOrReplace(new AccountRow { Id = id, Confirmed = true });
     }
 
     internal Account? FindLast() => database.QueryScalars<long>("select Id from accounts order by SeenAt desc limit 1") is [var id] ? Find(id) : null;

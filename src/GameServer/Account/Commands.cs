@@ -38,7 +38,8 @@ internal sealed class Commands(World world)
         var id = isStored ? Devices.DoneId(device, path, request.Content.ToByteArray()) : "";
         // Every stored request has its number in the same field.
         var index = isStored ? PbPauseRequest.Parser.ParseFrom(request.Content).CmdIndex : long.MaxValue;
-        if (index <= device.KnownUpTo) return Reply((int)ERCode.CommandCommited);
+        // What changes the player only with its reply is in no save.
+        if (index <= device.KnownUpTo && row is not { WithReply: true }) return Reply((int)ERCode.CommandCommited);
         if (isStored && world.Database.Find<DoneRow>(id) is { } done)
             return done.Reply == null ? Reply((int)ERCode.CommandCommited) : PbResponse.Parser.ParseFrom(done.Reply);
 

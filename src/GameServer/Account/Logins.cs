@@ -13,17 +13,14 @@ internal sealed class Logins(World world)
     {
         var request = PbInitRequest.Parser.ParseFrom(body);
         var login = PbLoginRequest.Parser.ParseFrom(request.Content);
-        DeviceRow? device;
-        if (request.AccountId > 0)
-        {
-            if (world.Accounts.Find(request.AccountId) != null) device = devices.Find(request.AccountId, body, sign);
-            else if ((device = Heir(request)) == null) return Refusal(ERCode.ErrSession);
-        }
-        else
-        {
-            device = Devices.Fits(body, world.Settings.AppSecret, sign) ? Known(request, login) ?? New(request, login) : null;
-        }
+        var local = world.Settings.LocalPlayer?.Invoke();
+        var device = request.AccountId > 0 ? devices.Find(request.AccountId, body, sign) : null;
+        // A session may be lost, or the world's memory of it. Its player is still the one on this device.
+        if (device == null && login.Platform == 0 && local is { AccountId: > 0 }) device = DeviceOf(local);
+        if (device == null && request.AccountId > 0) return Refusal(world.Accounts.Find(request.AccountId) == null ? ERCode.ErrSession : ERCode.ErrSign);
+        if (device == null && Devices.Fits(body, world.Settings.AppSecret, sign)) device = Known(request, login) ?? New(request, login);
         if (device == null) return Refusal(ERCode.ErrSign);
+        if (local?.AccountId == device.AccountId) Settle(request, device, local);
         if (IsOver(request, device)) return Refusal(ERCode.ErrSession);
 
         var token = RandomNumberGenerator.GetInt32(1, int.MaxValue);
@@ -68,9 +65,11 @@ internal sealed class Logins(World world)
     {
         var install = request.AdjustUid;
         if (login.Platform > 0) return world.Platforms.Find(login.Platform, login.Exdata) is { } owner ? DeviceOf(owner, install) : null;
+        // The world of one game knows only one device, whatever is left of its files.
+        if (!world.Settings.IsShared) return world.Database.Query<DeviceRow>("select * from devices order by Id desc limit 1").FirstOrDefault();
         if (install.Length == 0) return null;
         var device = world.Database.Query<DeviceRow>("select * from devices where Install = ? order by Id desc limit 1", install).FirstOrDefault();
-        return device != null && world.Accounts.Find(device.AccountId) is { } account && (!account.Row.Confirmed || !world.Settings.IsShared) ? device : null;
+        return device != null && world.Accounts.Find(device.AccountId) is { Row.Confirmed: false } ? device : null;
     }
 
     /// <summary>The device's entry at an account, which others may share.</summary>
@@ -82,15 +81,40 @@ internal sealed class Logins(World world)
         return device;
     }
 
-    /// <summary>The world has lost the account, but its player is on this very device.</summary>
-    private DeviceRow? Heir(PbInitRequest request)
+    /// <summary>
+    /// The entry of this very device at the account that its game has saved. There is one: by it the world knows the commands that
+    /// it has had already.
+    /// </summary>
+    private DeviceRow DeviceOf(LocalPlayer local)
     {
-        if (world.Settings.LocalPlayer?.Invoke() is not { } save || save.Player.AccountId != request.AccountId) return null;
-        var account = world.Accounts.Adopt(save);
-        // What the game still has to send is in its save already.
-        var device = new DeviceRow { AccountId = account.Id, Install = request.AdjustUid, LastIndex = save.Player.CmdIndex, KnownUpTo = save.Player.CmdIndex };
+        if (world.Accounts.Find(local.AccountId) == null) world.Accounts.Restore(local.AccountId);
+        else if (world.Database.Query<DeviceRow>("select * from devices where AccountId = ? order by Id desc limit 1", local.AccountId) is [var known]) return known;
+        // What still waits has changed the saved player already.
+        var device = new DeviceRow { AccountId = local.AccountId, KnownUpTo = local.LastIndex };
         world.Database.Insert(device);
         return device;
+    }
+
+    /// <summary>
+    /// Once at each start it is settled who is right about the player, and for all that the player has. The world is, where it has
+    /// had commands that the game has forgotten, or is still to get some; else the game is: what somebody has seen to be theirs
+    /// stays, whatever fault there was.
+    /// </summary>
+    private void Settle(PbInitRequest request, DeviceRow device, LocalPlayer local)
+    {
+        var account = world.Accounts.Find(device.AccountId)!;
+        var isLost = account.Row.Save.Length == 0;
+        if (!isLost && !local.IsAhead(device.LastIndex)) return;
+        account.At(request.ClientAt, world.Now, () =>
+        {
+            var (state, known) = (new PbGameData { Player = local.Save.Player.Clone() }, SPlayer.Inst);
+            // The world alone binds platforms.
+            if (!isLost) (state.Player.GooglePlayUid, state.Player.AppleUid) = (known.GooglePlayUid, known.AppleUid);
+            AccountState.AddSaved(state, local.Save);
+            SServerState.TakeAll(state);
+            return true;
+        });
+        device.LastIndex = Math.Max(device.LastIndex, local.LastIndex);
     }
 
     /// <summary>The account was to be deleted, and its time has come.</summary>

@@ -12,7 +12,7 @@ public sealed class EmbeddedServer : HttpMessageHandler
 
     private readonly Task<WorldServer> server;
     private readonly bool inline;
-    private PbSave? player;
+    private LocalPlayer? player;
 
     private EmbeddedServer(SHost game, bool inline)
     {
@@ -37,16 +37,24 @@ public sealed class EmbeddedServer : HttpMessageHandler
     private WorldServer OpenWorld(SHost game)
     {
         using var scope = game.Enter();
+        return new WorldServer(SettingsFor(game, () => player));
+    }
+
+    /// <summary>How the world of a game is set up.</summary>
+    /// <param name="game">The game. Its host is the current one.</param>
+    /// <param name="player">Tells of its player, from any thread.</param>
+    public static WorldSettings SettingsFor(SHost game, Func<LocalPlayer?> player)
+    {
         var itself = SServer.Servers[SServer.Official];
-        return new WorldServer(new WorldSettings
+        return new WorldSettings
         {
             Folders = game.Folders with { Data = Path.Combine(game.Folders.Data, "world") },
             AppSecret = itself.AppSecret,
             Support = new SupportSettings(itself.FeedbackAppId, itself.FeedbackAppSecret, itself.FeedbackPrefix),
             Clock = game.Clock,
             Log = game.Log,
-            LocalPlayer = () => player,
-        });
+            LocalPlayer = player,
+        };
     }
 
     /// <summary>The first picture comes first: everybody looks at it.</summary>
@@ -65,8 +73,7 @@ public sealed class EmbeddedServer : HttpMessageHandler
     {
         var body = request.Content == null ? [] : await request.Content.ReadAsByteArrayAsync(cancellationToken);
         var uri = request.RequestUri!;
-        // Here, on the game's own thread, its player stands still.
-        if (uri.AbsolutePath == SSessionCommands.Login.Path && SPlayer.Exist()) player = SPlayer.Inst.TakeSave();
+        if (uri.AbsolutePath == SSessionCommands.Login.Path) player = LocalPlayer.Take();
         var world = inline ? server.Result : await Opened(cancellationToken);
         var reply = inline ? world.Handle(uri.AbsolutePath, uri.Query, body)
             : await Task.Run(() => world.Handle(uri.AbsolutePath, uri.Query, body), cancellationToken);

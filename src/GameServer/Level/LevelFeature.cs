@@ -78,28 +78,24 @@ internal sealed class LevelFeature : IServerFeature
     }
 
     /// <summary>
-    /// A fault on one of the sides must cost nobody his coins: the server that comes with the game takes the game's figures.
-    /// One that several people share keeps its own.
+    /// Both sides have made the same changes by now, so a difference is a fault of one of them. It is only told: the snapshot is
+    /// older than what the player has got since, and the next login settles who is right.
     /// </summary>
     private static ECode Compare(ServerCall call, PbLevelCode level)
     {
         if (level.Player is not { } told) return ECode.Succ;
         var known = call.Player.PbData;
-        var repaired = known.Clone();
-        (repaired.Coins, repaired.Tickets, repaired.FurniturePoints) = (told.Coins, told.Tickets, told.FurniturePoints);
         // A life may have come back since the level opened.
-        (repaired.Stars, repaired.Life) = (told.Stars, Math.Max(told.Life, known.Life));
-        foreach (var (item, count) in told.Items) repaired.Items[SItemDictionary.Id2Uid(item)] = count;
-        foreach (var item in repaired.Items.Where(static item => item.Value == 0).ToArray())
-            if (!known.Items.ContainsKey(item.Key)) repaired.Items.Remove(item.Key);
-        if (repaired.Equals(known)) return ECode.Succ;
-        logger.Error($"Account {call.AccountId} differs before level {level.ShowLv}: the server holds {Stock(known)}, the game {Stock(repaired)}.");
-        if (!call.World.Settings.KeepsFigures) call.Player.Setup(new PbGameData { Player = repaired }, true);
+        var lives = Math.Max(told.Life, known.Life);
+        var (here, there) = (Stock(known.Coins, known.Stars, known.Tickets, known.FurniturePoints, known.Life, known.Items),
+            Stock(told.Coins, told.Stars, told.Tickets, told.FurniturePoints, lives, told.Items.Select(static item => KeyValuePair.Create(SItemDictionary.Id2Uid(item.Key), item.Value))));
+        if (here != there) logger.Error($"Account {call.AccountId} differs before level {level.ShowLv}: the server holds {here}, the game {there}.");
         return ECode.Succ;
     }
 
-    private static string Stock(PbPlayer player) =>
-        $"{player.Coins} coins, {player.Stars} stars, {player.Tickets} tickets, {player.FurniturePoints} points, {player.Life} lives, items {player.Items}";
+    private static string Stock(int coins, int stars, int tickets, int points, int lives, IEnumerable<KeyValuePair<string, int>> items) =>
+        $"{coins} coins, {stars} stars, {tickets} tickets, {points} points, {lives} lives, items "
+        + string.Join(", ", items.Where(static item => item.Value != 0).OrderBy(static item => item.Key, StringComparer.Ordinal).Select(static item => $"{item.Key}: {item.Value}"));
 }
 
 /// <summary>A play that has been settled.</summary>

@@ -1,7 +1,7 @@
 namespace Tern.GameServer;
 
 /// <summary>What a world is made of.</summary>
-public sealed class WorldSettings
+public sealed record WorldSettings
 {
     /// <summary>The packed content of the game, and where the world keeps everything.</summary>
     public required SFolders Folders { get; init; }
@@ -21,10 +21,10 @@ public sealed class WorldSettings
     public string TesterWord { get; init; } = "#tester";
 
     /// <summary>
-    /// Games of several people play here. Then a device that has lost its session gets no account by its install id, which
-    /// proves nothing, and the server keeps to its own figures.
+    /// Tells of the player on this very device, for the world that comes with a game. It has no other, so it believes what the
+    /// device says. None where the games of several people play.
     /// </summary>
-    public bool IsShared { get; init; }
+    public Func<LocalPlayer?>? LocalPlayer { get; init; }
 
     /// <summary>
     /// Takes receipts of the store that comes with the game. Nobody pays there, and every game can make one: with it all packs
@@ -33,11 +33,8 @@ public sealed class WorldSettings
     public bool AcceptsSimulatedReceipts { get; init; } = true;
 
     /// <summary>
-    /// The player on the same device, where there is one: should the world ever be lost, the account comes back from there
-    /// instead of being wiped.
+    /// Among strangers a device that has lost its session gets no account by its install id, which proves nothing, and the
+    /// server keeps to its own figures.
     /// </summary>
-    public Func<PbSave?>? LocalPlayer { get; init; }
-
-    /// <summary>Where game and server differ about what a player owns, the server's figures stay.</summary>
-    public bool KeepsFigures { get => field || IsShared; init; }
+    public bool IsShared => LocalPlayer == null;
 }

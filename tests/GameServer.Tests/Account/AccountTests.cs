@@ -37,7 +37,7 @@ public sealed class AccountTests
     [Fact]
     public void A_sign_in_leads_back_to_its_account_and_only_with_its_token()
     {
-        using var game = new OnlineGame(player => player.Coins = 77);
+        using var game = new OnlineGame(player => player.Coins = 77, shared: true);
         var first = Player.AccountId;
         Assert.Equal((int)ECode.Succ, Bind(game, mia));
         Assert.Equal("mia", Player.GooglePlayUid);
@@ -102,7 +102,6 @@ public sealed class AccountTests
     {
         using var game = new OnlineGame();
         var desk = SFeedback.Inst;
-        SServer.Servers["s1"].FeedbackAppSecret = "desk";
         desk.Init();
         game.Test.Frames(5);
         Assert.Equal((true, 1), (desk.Logged, desk.NewMessageCount));
@@ -128,7 +127,6 @@ public sealed class AccountTests
     public void A_help_desk_that_cannot_be_reached_is_asked_now_and_then_until_it_answers()
     {
         using var game = new OnlineGame();
-        SServer.Servers["s1"].FeedbackAppSecret = "desk";
         game.Line.Next(TestLine.NoServer, "/user/login", times: 5);
         game.Line.Asked.Clear();
         SFeedback.Inst.Init();

@@ -66,7 +66,7 @@ public sealed class DeviceTests
     [Fact]
     public void What_one_player_gives_another_is_there_when_they_come_back()
     {
-        using var game = new OnlineGame(static player => player.Coins = 100);
+        using var game = new OnlineGame(static player => player.Coins = 100, shared: true);
         var world = game.Server.World;
         var giver = world.Accounts.New();
         var call = new ServerCall(world, giver, "", Google.Protobuf.ByteString.Empty);

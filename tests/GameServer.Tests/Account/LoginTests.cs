@@ -9,44 +9,9 @@ namespace Tern.GameServer.Tests;
 
 public sealed class LoginTests : IDisposable
 {
-    private const string Secret = "0123456789abcdef";
     private readonly OnlineGame game = new();
 
-    private WorldServer Server => game.Server;
-
     public void Dispose() => game.Dispose();
-
-    [Fact]
-    public void Keys_survive_lost_replies()
-    {
-        // The first reply is lost: the device asks again as a new one and is still new.
-        Assert.Equal((2, true), Open(0, Secret, 11111111, "d1", out _));
-        Assert.Equal((2, true), Open(0, Secret, 12345678, "d1", out var first));
-        Assert.Equal(1, Pause(2, first, 1));
-        // So is the next one's: both keys hold until the newer one is used.
-        Assert.Equal((2, false), Open(2, first, 87654321, "d1", out _));
-        Assert.Equal((2, false), Open(2, first, 11111111, "d1", out var second));
-        Assert.Equal(1, Pause(2, first, 2));
-        Assert.Equal(1, Pause(2, second, 3));
-        Assert.Equal(4, Pause(2, first, 4));
-        Assert.Equal(5, Pause(77, second, 5));
-        // A second device that shares the account has keys and numbers of its own.
-        Assert.Equal((3, true), Open(0, Secret, 22222222, "d2", out _));
-    }
-
-    [Fact]
-    public void A_command_counts_once_however_often_it_comes()
-    {
-        Open(0, Secret, 1, "d1", out var key);
-        var coins = new PbSetEvaluateRequest { CmdIndex = 23, Evaluate = 4 };
-        Assert.Equal(1, Ask(2, key, "/api/tern/account/setEvaluate", coins));
-        Assert.Equal(1, Ask(2, key, "/api/tern/account/setEvaluate", coins));
-        // A gap is filled, another path with the same bytes is another command, an unknown one is told so.
-        Assert.Equal(1, Pause(2, key, 21));
-        Assert.Equal(999, Ask(2, key, "/api/tern/none/such", new PbPauseRequest { CmdIndex = 25 }));
-        Assert.Equal((int)ECode.FreeLifeNotExist, Ask(2, key, "/api/tern/account/claimFreeLife", new PbClaimFreeLifeRequest { CmdIndex = 24, Key = "f9" }));
-        Assert.Equal(400, Server.Handle("/api/tern/account/pause", "?sign=x", [255, 255]).Status);
-    }
 
     [Fact]
     public void An_answer_after_ten_seconds_connects_the_game_that_runs_already()
@@ -181,7 +146,7 @@ public sealed class LoginTests : IDisposable
         using var test = new TestHost(packaged: game.Test.Host.Folders.Packaged);
         using (EmbeddedServer.Open(test.Host, inline: true))
         {
-            Begin();
+            Begin(test);
             Assert.True(Use());
             test.Run(SCommandService.Inst.Tick);
             Assert.True(Use());
@@ -189,42 +154,38 @@ public sealed class LoginTests : IDisposable
         Directory.Delete(Path.Combine(test.Folder, "world"), true);
         var held = OnlineGame.State().Player.Items;
         using var server = EmbeddedServer.Open(test.Host, inline: true);
-        Begin();
+        Begin(test);
         for (var i = 0; i < 3; i++) test.Run(SCommandService.Inst.Tick);
         Assert.Equal(0, SCommandService.Inst.CommandCount());
         SPlayer.Reset();
-        Begin();
+        Begin(test);
         Assert.Equal(held, OnlineGame.State().Player.Items);
+    }
 
-        void Begin()
-        {
-            SSingletonManager.DisposeAll();
-            test.Read(SServer.Inst.Init());
-            SCommandService.Inst.Start();
-            var login = new SLoginResult();
-            login.Login().Forget();
-            test.Run(login.WaitForLogin);
-            Assert.True(login.Finished);
-        }
+    [Fact]
+    public void Where_nothing_can_be_written_the_world_answers_all_the_same()
+    {
+        var file = Path.Combine(game.Test.Folder, "file");
+        File.WriteAllText(file, "no folder");
+        using var test = new TestHost(packaged: game.Test.Host.Folders.Packaged, data: Path.Combine(file, "Tern"));
+        using var server = EmbeddedServer.Open(test.Host, inline: true);
+        Begin(test);
+        SRemoteSetting.Inst.SetInt("mark", 1);
+        Assert.True(Use());
+        for (var i = 0; i < 5; i++) test.Run(SCommandService.Inst.Tick);
+        Assert.Equal((true, 0), (SPlayer.Inst.Connected, SCommandService.Inst.CommandCount()));
+    }
+
+    private static void Begin(TestHost test)
+    {
+        SSingletonManager.DisposeAll();
+        test.Read(SServer.Inst.Init());
+        SCommandService.Inst.Start();
+        var login = new SLoginResult();
+        login.Login().Forget();
+        test.Run(login.WaitForLogin);
+        Assert.True(login.Finished, string.Join("\n", test.Log.Errors));
     }
 
     private static bool Use() => SCommandService.Inst.Do(SLevelCommands.ItemUse, new PbLevelItemUseRequest { ItemId = 104, ItemCount = 1 });
-
-    private (int Account, bool IsNew) Open(long account, string key, int rid, string install, out string next)
-    {
-        var body = new PbInitRequest { AccountId = account, ClientRid = rid, AdjustUid = install, ClientAt = STime.NowAt() }.ToByteArray();
-        var reply = PbInitResponse.Parser.ParseFrom(Server.Handle("/api/tern/root/login", "?sign=" + SHash.GetHmacSha1(body, key), body).Body);
-        Assert.Equal(1, reply.Code);
-        next = HarborService.MakeKey(rid, reply.TokenRid, Secret);
-        return ((int)reply.AccountId, PbLoginResponse.Parser.ParseFrom(reply.Content).NewUser);
-    }
-
-    private int Pause(long account, string key, long index) => Ask(account, key, "/api/tern/account/pause", new PbPauseRequest { CmdIndex = index });
-
-    private int Ask(long account, string key, string path, IMessage request)
-    {
-        var now = STime.NowAt();
-        var body = new PbRequest { AccountId = account, ActionAt = now, PushAt = now, Content = request.ToByteString() }.ToByteArray();
-        return PbResponse.Parser.ParseFrom(Server.Handle(path, "?sign=" + SHash.GetHmacSha1(body, key), body).Body).Code;
-    }
 }
