@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quill.Common;
 using Tern.Driver;
 using Tern.Engine;
@@ -41,6 +42,7 @@ internal static class Moments
         new("WinHome", OpenWin, static driver => driver.Tap("buttonHome"), 24, 0.25),
         new("NextLevel", OpenWin, static driver => driver.Tap("buttonClose"), 24, 0.25),
         new("TimeUp", static driver => Live.OpenLevel(driver, 30), static _ => SLevelEnd.ShowFailure(EGameFailType.Timeover), 12, 0.08),
+        new("DragAside", static driver => Live.OpenLevel(driver, 12), DragAside, 4, 0.1),
         new("LevelOpens", static driver => Live.OpenHall(driver, 30), static _ => SLevelEntry.Open(SPlayer.Inst.GetNextLevel()).Forget(), 20, 0.2),
         new("Bought", static driver => Live.OpenHall(driver, 30, static () => SPlayer.Inst.AddCoin(1240)), BuyCoins, 20, 0.16),
         new("HallTurns", static driver => Live.OpenHall(driver, 30), static _ => SViewCtl.Inst.HallView.ScrollToPage(4, true), 8, 0.05),
@@ -54,6 +56,16 @@ internal static class Moments
         Live.OpenLevel(driver, 30);
         Win(driver);
         driver.WaitFor(static () => UiRoot.Current.PressPoint("buttonHome") != null, "the way home");
+    }
+
+    /// <summary>A good is carried off the screen, to where only a wide window shows it.</summary>
+    private static void DragAside(GameDriver driver)
+    {
+        var from = (from y in Enumerable.Range(12, 30) from x in Enumerable.Range(2, 20) select new Vector2(50 * x, 50 * y))
+            .First(static point => SBoardView.Current.PickCard(point) != null);
+        driver.Hand.Down(from);
+        driver.Frame();
+        driver.Hand.Move(new(-300, from.Y));
     }
 
     private static void BuyCoins(GameDriver driver) => _ = SPurchaseClaimView.Open(SPurchaseMgr.Inst.GetPurchase("p1")!.RewardPackage);

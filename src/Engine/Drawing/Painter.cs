@@ -34,6 +34,10 @@ public sealed class Painter : IDisposable
     private Vector4 tint = Vector4.One;
     private Rect clip;
 
+    /// <summary>In pixels: all that is drawn to, and the part of it that is the virtual screen.</summary>
+    private Rect frame, screen;
+    private Matrix3x2 screenPlace;
+
     public Painter(GraphicsDevice device)
     {
         this.device = device;
@@ -58,14 +62,21 @@ public sealed class Painter : IDisposable
     /// <summary>Sees each batch before it leaves; for measuring.</summary>
     internal Action<Texture2D, ReadOnlyMemory<VertexPositionColorTexture>>? Leaving { get; set; }
 
-    /// <summary>Begins a picture whose units become pixels by <paramref name="toPixels"/>; nothing leaves the frame.</summary>
-    public void Begin(in Matrix3x2 toPixels, in Rect frameInPixels)
+    /// <summary>Begins a picture that is nothing but the virtual screen.</summary>
+    public void Begin(in Matrix3x2 toPixels, in Rect frameInPixels) => Begin(toPixels, frameInPixels, frameInPixels);
+
+    /// <summary>
+    /// Begins a picture whose units become pixels by <paramref name="toPixels"/>. Nothing leaves the screen, except what is
+    /// drawn beyond it on purpose, and that stays in the frame.
+    /// </summary>
+    public void Begin(in Matrix3x2 toPixels, in Rect screenInPixels, in Rect frameInPixels)
     {
-        place = toPixels;
+        place = screenPlace = toPixels;
+        (screen, frame) = (screenInPixels, frameInPixels);
         PixelsPerUnit = toPixels.M11;
         Glyphs.Trim();
         tint = Vector4.One;
-        clip = frameInPixels;
+        clip = screenInPixels;
         Batches = 0;
         device.BlendState = BlendState.AlphaBlend;
         device.DepthStencilState = DepthStencilState.None;
@@ -148,6 +159,55 @@ public sealed class Painter : IDisposable
 
     public void PopClip() => clip = clips.Pop();
 
+    /// <summary>The picture shows more than the virtual screen.</summary>
+    public bool HasBeyond => frame != screen;
+
+    /// <summary>Until <see cref="PopClip"/> the edges of the screen cut nothing off.</summary>
+    public void PushBeyond()
+    {
+        clips.Push(clip);
+        clip = Extend(clip);
+    }
+
+    /// <summary>Fills the area, and where it reaches an edge of the screen, goes on to the edge of the window.</summary>
+    public void FillBeyond(in Rect area, Color top, Color bottom)
+    {
+        var inner = area.Around(place);
+        if (!HasBeyond || place.M12 != 0 || Covered(inner) == 0)
+        {
+            Fill(area, top, bottom);
+            return;
+        }
+        var outer = Extend(inner);
+        PushBeyond();
+        pushed.Push((place, tint));
+        place = Matrix3x2.Identity;
+        Fill(outer with { Y = inner.Y, Height = inner.Height }, top, bottom);
+        if (outer.Y < inner.Y) Fill(outer with { Height = inner.Y - outer.Y }, top);
+        if (outer.Bottom > inner.Bottom) Fill(outer with { Y = inner.Bottom, Height = outer.Bottom - inner.Bottom }, bottom);
+        Pop();
+        PopClip();
+    }
+
+    /// <summary>
+    /// Until <see cref="PopAround"/> the surroundings of an area of the present place are drawn, in units of the screen and as
+    /// strongly as it covers that. Not when there is nothing to be seen of them.
+    /// </summary>
+    public bool PushAround(in Rect area)
+    {
+        if (!HasBeyond || Covered(area.Around(place)) is not (> 0 and var part)) return false;
+        PushBeyond();
+        Push(Matrix3x2.Identity, new Color(Color.White, part));
+        place = screenPlace;
+        return true;
+    }
+
+    public void PopAround()
+    {
+        Pop();
+        PopClip();
+    }
+
     public void Dispose()
     {
         effect.Dispose();
@@ -170,6 +230,24 @@ public sealed class Painter : IDisposable
         if (colour == Color.White && tint == Vector4.One) return colour;
         var mixed = colour.ToVector4().ToNumerics() * tint;
         return new Color(mixed.X * mixed.W, mixed.Y * mixed.W, mixed.Z * mixed.W, mixed.W);
+    }
+
+    /// <summary>The part of the screen that lies under an area of pixels.</summary>
+    private float Covered(in Rect area)
+    {
+        var both = area.Intersect(screen);
+        return MathF.Min(1, both.Width * both.Height / (screen.Width * screen.Height));
+    }
+
+    /// <summary>The area with what lies beyond each edge of the screen that it reaches.</summary>
+    private Rect Extend(in Rect area)
+    {
+        const float near = 0.5f;
+        var left = area.X <= screen.X + near ? MathF.Min(area.X, frame.X) : area.X;
+        var top = area.Y <= screen.Y + near ? MathF.Min(area.Y, frame.Y) : area.Y;
+        var right = area.Right >= screen.Right - near ? MathF.Max(area.Right, frame.Right) : area.Right;
+        var bottom = area.Bottom >= screen.Bottom - near ? MathF.Max(area.Bottom, frame.Bottom) : area.Bottom;
+        return new Rect(left, top, right - left, bottom - top);
     }
 
     private void Quad(Texture2D atlas, in Rect area, in Rect source, Color top, Color bottom)

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Microsoft.Xna.Framework.Graphics;
 using Color = Microsoft.Xna.Framework.Color;
 
@@ -54,11 +53,10 @@ public sealed class Display : IDisposable
     public void Draw(int pixelsWide, int pixelsHigh)
     {
         Screen.Resize(pixelsWide, pixelsHigh);
-        var hasBars = Screen.Offset != Vector2.Zero;
-        if (hasBars) Surroundings.Capture();
+        if (Screen.HasBeyond) Surroundings.Capture();
         Device.Clear(Ground);
-        if (hasBars) Surroundings.Draw(Painter, Screen);
-        Painter.Begin(Screen.ToPixels, Screen.InPixels);
+        Painter.Begin(Screen.ToPixels, Screen.InPixels, new Rect(0, 0, pixelsWide, pixelsHigh));
+        Surroundings.Draw(Painter, new Rect(0, 0, VirtualScreen.Width, VirtualScreen.Height));
         DrawLayers(int.MinValue, int.MaxValue);
         Painter.End();
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Color = Microsoft.Xna.Framework.Color;
 
 namespace Tern.Engine;
@@ -11,6 +12,7 @@ public sealed class Surroundings : IDisposable
     private static readonly Color Dim = new(0x94, 0x92, 0xA0);
     private static readonly Color Top = new(0x2F, 0x9A, 0xA5);
     private static readonly Color Bottom = new(0x1E, 0x6F, 0x7C);
+    private static readonly Rect Whole = new(0, 0, VirtualScreen.Width, VirtualScreen.Height);
 
     private readonly SoftPicture picture = new();
     private Action<Painter>? place;
@@ -23,7 +25,10 @@ public sealed class Surroundings : IDisposable
         stale = true;
     }
 
-    public void Show(Picture place) => Show(painter => painter.Draw(place, new Rect(0, 0, VirtualScreen.Width, VirtualScreen.Height)));
+    public void Show(Picture place) => Show(painter => painter.Draw(place, Whole));
+
+    /// <summary>The place has changed.</summary>
+    public void Refresh() => stale = place != null;
 
     public void Dispose() => picture.Dispose();
 
@@ -36,28 +41,32 @@ public sealed class Surroundings : IDisposable
         stale = Assets.Current.IsLoading;
     }
 
-    internal void Draw(Painter painter, VirtualScreen screen)
+    /// <summary>Draws what lies beside the screen, as strongly as the place itself covers that.</summary>
+    internal void Draw(Painter painter, in Rect area)
     {
-        var window = new Rect(0, 0, screen.Pixels.X, screen.Pixels.Y);
+        if (!painter.PushAround(area)) return;
+        DrawCopies(painter);
+        painter.PopAround();
+    }
+
+    private void DrawCopies(Painter painter)
+    {
         if (picture.Texture is not { } texture)
         {
-            painter.Begin(System.Numerics.Matrix3x2.Identity, window);
-            painter.Fill(window, Top, Bottom);
-            painter.End();
+            painter.FillBeyond(Whole, Top, Bottom);
             return;
         }
-        painter.Begin(screen.ToPixels, window);
-        var isWide = screen.Offset.X > 0;
-        var (offset, length) = isWide ? (screen.Offset.X, VirtualScreen.Width) : (screen.Offset.Y, VirtualScreen.Height);
-        var copies = (int)MathF.Ceiling(offset / (length * screen.Scale));
+        var (offset, scale) = (Display.Current.Screen.Offset, Display.Current.Screen.Scale);
+        var isWide = offset.X > 0;
+        var step = isWide ? new Vector2(VirtualScreen.Width, 0) : new Vector2(0, VirtualScreen.Height);
+        var copies = (int)MathF.Ceiling((offset.X + offset.Y) / ((step.X + step.Y) * scale));
         for (var i = -copies; i <= copies; i++)
         {
             if (i == 0) continue;
             var source = new Rect(0, 0, texture.Width, texture.Height);
             // Every second one is turned, so that the edges meet.
             if (i % 2 != 0) source = isWide ? new Rect(texture.Width, 0, -texture.Width, texture.Height) : new Rect(0, texture.Height, texture.Width, -texture.Height);
-            painter.Quad(texture, new Rect(isWide ? i * length : 0, isWide ? 0 : i * length, VirtualScreen.Width, VirtualScreen.Height), source, Dim);
+            painter.Quad(texture, new Rect(i * step.X, i * step.Y, VirtualScreen.Width, VirtualScreen.Height), source, painter.Premultiplied(Dim));
         }
-        painter.End();
     }
 }

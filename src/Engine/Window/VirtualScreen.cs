@@ -18,6 +18,9 @@ public sealed class VirtualScreen
 
     public Matrix3x2 ToPixels => Matrix3x2.CreateScale(Scale) * Matrix3x2.CreateTranslation(Offset);
 
+    /// <summary>The window is wider or higher than the screen.</summary>
+    public bool HasBeyond => Offset != Vector2.Zero;
+
     public Rect InPixels => new(Offset.X, Offset.Y, Width * Scale, Height * Scale);
 
     public void Resize(int pixelsWide, int pixelsHigh)

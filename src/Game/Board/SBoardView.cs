@@ -166,12 +166,15 @@ public sealed partial class SBoardView : IBoardStage
 
     private sealed class NoScreen : ILevelScreen;
 
-    /// <summary>What flies from the board over the bars around it, but not over windows.</summary>
+    /// <summary>What flies from the board or hangs in the hand: over the bars around the board, but not over windows.</summary>
     private sealed class OverBars(ILayer flying) : ILayer
     {
         public void Draw(Painter painter)
         {
-            if (!UiRoot.Current.IsBlurred) flying.Draw(painter);
+            if (UiRoot.Current.IsBlurred) return;
+            painter.PushBeyond();
+            flying.Draw(painter);
+            painter.PopClip();
         }
     }
 }

@@ -8,7 +8,7 @@ namespace tern.Game;
 /// </summary>
 public sealed class SLevelTimeEventView : SScreen<SUITower>
 {
-    private const float Head = 692, Foot = 600, FootOfBird = 330, RoofAbove = 392, FlightSeconds = 1;
+    private const float Head = 692, Foot = 600, FootOfBird = 330, Land = 312, RoofAbove = 392, FlightSeconds = 1;
     private const float Spread = 190, FanOrigin = 1180;
     private const int OpenTime = 500, FanTime = 700, FanWidth = 4, TakeOffEarly = 180, LandEarly = 200;
 
@@ -30,7 +30,7 @@ public sealed class SLevelTimeEventView : SScreen<SUITower>
     {
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);
         UI.m_buttonInfo.Command = new UiCommand(static () => SContest.Tower.Help(SViewCtl.Inst).Show());
-        UI.m_scrollRect.Scrolled += MoveSky;
+        UI.m_scrollRect.Scrolled += MovePlace;
     }
 
     protected internal override void OnShow()
@@ -115,7 +115,6 @@ public sealed class SLevelTimeEventView : SScreen<SUITower>
             UI.m_floors.Add(floor.UI);
             floors.Add(floor);
         }
-        UI.m_ground.Y = Ground + 312;
         UI.m_roof.Y = Ground - (count - 1) * SLevelTimeItemView.Height - RoofAbove;
     }
 
@@ -128,13 +127,15 @@ public sealed class SLevelTimeEventView : SScreen<SUITower>
         var middle = waiting is { } index ? Ground - index * SLevelTimeItemView.Height + 170 : Bird.Y + Bird.Height / 2;
         var end = UI.m_content.Height - UI.m_scrollRect.Height;
         UI.m_scrollRect.Offset = Math.Clamp(middle - UI.m_scrollRect.Height / 2, 0, end);
-        MoveSky();
+        MovePlace();
     }
 
-    private void MoveSky()
+    /// <summary>The land stays under the tower; the sky, far away, moves less.</summary>
+    private void MovePlace()
     {
         var end = Math.Max(UI.m_content.Height - UI.m_scrollRect.Height, 1);
         UI.m_goImageBg.Y = (UI.Height - UI.m_goImageBg.Height) * Math.Clamp(UI.m_scrollRect.Offset / end, 0, 1);
+        UI.m_ground.Y = Ground + Land - UI.m_scrollRect.Offset;
     }
 
     private void ShowPrize(SLevelTimeItemView floor)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Microsoft.Xna.Framework.Graphics;
 using Quill.Common;
 using Tern.Driver;
+using Tern.Engine.Ui;
 using Tern.Tests;
 using Color = Microsoft.Xna.Framework.Color;
 
@@ -93,6 +94,39 @@ public sealed class PainterTests
             {
                 var (red, blue) = (pixels[(150 * 600 + x) * 4], pixels[(150 * 600 + x) * 4 + 2]);
                 return Math.Max(red, blue) > 200 ? '!' : red > blue + 60 ? 'r' : blue > red + 60 ? 'b' : '_';
+            }
+        });
+    }
+
+    [Theory]
+    [InlineData(600, 300)]
+    [InlineData(300, 900)]
+    public void A_screen_fills_the_window_that_shows_more(int wide, int high)
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        GameDriver.Play(test.Host, driver =>
+        {
+            driver.Resize(wide, high);
+            driver.Display.Surroundings.Show(static painter => painter.Fill(new Rect(0, 0, 1080, 2160), Color.Red));
+            var ground = new UiComponent { IsGround = true };
+            UiRoot.Current.Add(ground);
+            ground.Fill();
+            ground.Add(new UiHolder { Content = new Lawn() });
+            Assert.Equal((0, 6), Corner());
+            // It comes in from the side, as the pages of the hall do.
+            ground.X = 540;
+            Assert.Equal((3, 3), Corner());
+            var veil = new UiGraph { Color = new Color(0, 0, 0, 128) };
+            UiRoot.Current.Add(veil);
+            veil.Fill();
+            Assert.Equal((1, 1), Corner());
+
+            (int Red, int Green) Corner()
+            {
+                driver.Frame();
+                var pixels = driver.Shoot();
+                Assert.Equal(pixels[..3], pixels[^4..^1]);
+                return (pixels[0] / 24, pixels[1] / 24);
             }
         });
     }
@@ -197,5 +231,10 @@ public sealed class PainterTests
     private sealed class Blot : SpriteRenderer
     {
         protected internal override void Draw(Painter painter) => painter.Fill(new Rect(-2000, -2000, 4000, 4000), Color.Red);
+    }
+
+    private sealed class Lawn : ILayer
+    {
+        public void Draw(Painter painter) => painter.Fill(new Rect(0, 0, 1080, 2160), Color.Lime);
     }
 }

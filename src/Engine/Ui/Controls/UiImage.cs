@@ -68,12 +68,16 @@ public class UiImage : UiNode
 
     protected void Draw(Painter painter, Picture shown, in Rect area)
     {
+        // Rays and light that are wider than the screen are not cut off at its edges where the window shows more.
+        var isWide = area.Width > VirtualScreen.Width;
+        if (isWide) painter.PushBeyond();
         if (FlipX) painter.Push(new Matrix3x2(-1, 0, 0, 1, Width, 0));
         if (IsLight) painter.DrawLight(shown, area, Color.White);
         else if (FillAmount >= 1) painter.Draw(shown, area);
         else if (FillAmount > 0)
             painter.DrawPart(shown, area, FillsUpward ? new Rect(0, 1 - FillAmount, 1, FillAmount) : new Rect(0, 0, FillAmount, 1), Color.White);
         if (FlipX) painter.Pop();
+        if (isWide) painter.PopClip();
     }
 }
 
@@ -107,7 +111,10 @@ public class UiLoader : UiImage
     }
 }
 
-/// <summary>An area of one colour, or of one that changes from top to bottom.</summary>
+/// <summary>
+/// An area of one colour, or of one that changes from top to bottom. Where it reaches an edge of the screen it goes on to
+/// that of the window: a veil lies over all that can be seen.
+/// </summary>
 public class UiGraph : UiNode
 {
     public Color Color { get; set; } = Color.White;
@@ -123,7 +130,7 @@ public class UiGraph : UiNode
         remove => onClick.Remove(value);
     }
 
-    protected override void Draw(Painter painter) => painter.Fill(new Rect(0, 0, Width, Height), Color, Bottom ?? Color);
+    protected override void Draw(Painter painter) => painter.FillBeyond(new Rect(0, 0, Width, Height), Color, Bottom ?? Color);
 
     protected internal override UiNode? Hit(Vector2 own) => (Blocks || Listens) && Contains(own) ? this : null;
 }

@@ -100,6 +100,7 @@ internal static class UiAttributes
             case (UiComponent component, "clips"): component.Clips = value == "true"; break;
             case (UiComponent component, "opaque"): component.Opaque = value == "true"; break;
             case (UiComponent component, "fades"): component.FadesWhole = value == "whole"; break;
+            case (UiComponent component, "ground"): component.IsGround = value == "true"; break;
             case (UiComponent component, "motion"):
                 component.Motion = ClipFile.Open(Assets.Current.PathOf(MotionKey(value)));
                 break;

@@ -15,6 +15,7 @@ public class UiComponent : UiNode, IClipStage
     private ClipFile? motion;
     private ClipSet? clipSet;
     private UiFading? fading;
+    private UiGround? ground;
 
     public IReadOnlyList<UiNode> Children => children;
 
@@ -35,6 +36,18 @@ public class UiComponent : UiNode, IClipStage
             if (FadesWhole == value) return;
             EndFading();
             if (value) UiRoot.Current.Fadings.Add(fading = new UiFading(this));
+        }
+    }
+
+    /// <summary>A whole screen stands on it, so it goes on beside the screen where the window shows more.</summary>
+    public bool IsGround
+    {
+        get => ground != null;
+        set
+        {
+            if (IsGround == value) return;
+            EndGround();
+            if (value) UiRoot.Current.Grounds.Add(ground = new UiGround(this));
         }
     }
 
@@ -156,6 +169,7 @@ public class UiComponent : UiNode, IClipStage
         for (var i = 0; i < children.Count; i++)
             if (children[i] is UiComponent component) component.Layout();
         Arrange();
+        ground?.Refresh();
         NeedsLayout = false;
     }
 
@@ -166,6 +180,7 @@ public class UiComponent : UiNode, IClipStage
 
     protected override void Draw(Painter painter)
     {
+        ground?.Draw(painter);
         if (fading?.Picture is { } whole) painter.Draw(whole, new Rect(0, 0, Width, Height), Microsoft.Xna.Framework.Color.White);
         else DrawParts(painter);
     }
@@ -200,6 +215,7 @@ public class UiComponent : UiNode, IClipStage
     {
         clipSet?.Dispose();
         EndFading();
+        EndGround();
         while (children.Count > 0)
         {
             var child = children[^1];
@@ -215,6 +231,14 @@ public class UiComponent : UiNode, IClipStage
         UiRoot.Current.Fadings.Remove(fading);
         fading.Dispose();
         fading = null;
+    }
+
+    private void EndGround()
+    {
+        if (ground == null) return;
+        UiRoot.Current.Grounds.Remove(ground);
+        ground.Dispose();
+        ground = null;
     }
 
     /// <summary>The nearest place to the wished one that keeps the siblings sorted by their order.</summary>

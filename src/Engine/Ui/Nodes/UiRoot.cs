@@ -58,6 +58,8 @@ public sealed class UiRoot : UiComponent, ILayer
 
     internal List<UiFading> Fadings { get; } = [];
 
+    internal List<UiGround> Grounds { get; } = [];
+
     internal List<UiPin> Pins { get; } = [];
 
     void ILayer.Draw(Painter painter)
@@ -106,6 +108,7 @@ public sealed class UiRoot : UiComponent, ILayer
         Layout();
         foreach (var backdrop in Backdrops) backdrop.Capture();
         foreach (var fading in Fadings) fading.Capture();
+        foreach (var ground in Grounds) ground.Capture();
     }
 
     private static UiNode? FindShown(UiComponent below, string name)

@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Tern.Engine.Ui;
+
+/// <summary>A component on which a whole screen stands. In a window that is wider or higher it goes on beside the screen.</summary>
+internal sealed class UiGround : IDisposable
+{
+    private readonly Surroundings sides = new();
+    private readonly UiComponent owner;
+    private float placed;
+
+    public UiGround(UiComponent owner)
+    {
+        this.owner = owner;
+        sides.Show(painter =>
+        {
+            painter.Push(Matrix3x2.CreateScale(VirtualScreen.Width / owner.Width));
+            owner.DrawParts(painter);
+            painter.Pop();
+        });
+    }
+
+    /// <summary>Its parts have changed.</summary>
+    public void Refresh() => sides.Refresh();
+
+    /// <summary>Before the frame is drawn, for the device has one target at a time.</summary>
+    public void Capture()
+    {
+        if (!Display.Exists || !Display.Current.Screen.HasBeyond || !owner.IsOnScreen) return;
+        var now = 0f;
+        foreach (var part in owner.Children) now += part.Y;
+        // It scrolls with what stands on it.
+        if (now != placed) Refresh();
+        placed = now;
+        sides.Capture();
+    }
+
+    public void Draw(Painter painter) => sides.Draw(painter, new Rect(0, 0, owner.Width, owner.Height));
+
+    public void Dispose() => sides.Dispose();
+}
