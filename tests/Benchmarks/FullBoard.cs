@@ -80,7 +80,7 @@ internal static class FullBoard
         var device = driver.Display.Device;
         using var target = new RenderTarget2D(device, 540, 1080);
         var pixel = new byte[4];
-        var clock = (UiText)SViewCtl.Inst.uiGameTop.View<SScreen>()!.Node.Find("textTime")!;
+        var clock = (UiText)SViewCtl.Inst.uiGameTop.View<SScreen>().Node.Find("textTime")!;
         var times = new List<double>(Frames);
         var allocated = new List<long>(Frames);
         for (var i = 0; i < Frames; i++)

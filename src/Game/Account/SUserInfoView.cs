@@ -57,7 +57,7 @@ public sealed class SUserInfoView : SScreen<SUIProfile>
     {
         if (Player.Coins < Player.RenamePrice)
         {
-            SViewCtl.Inst.OpenShopForCoins();
+            SViewCtl.Inst.uiShopShow.Show();
             return;
         }
         if (SAccountActions.Read(UI.m_inputName.Text) is { } name && await SViewCtl.Inst.SetName(name)) UI.m_inputName.Text = Player.Name;

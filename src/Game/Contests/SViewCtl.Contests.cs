@@ -3,11 +3,11 @@ namespace tern.Game;
 // The contests: what their screens ask for, done by the models.
 public sealed partial class SViewCtl
 {
-    public SCupView WinStreakEventView => uiWinStreakEvent.View<SCupView>()!;
+    public SCupView WinStreakEventView => uiWinStreakEvent.View<SCupView>();
 
-    public SCupView StarRankingEventShowView => uiStarRankingEventShow.View<SCupView>()!;
+    public SCupView StarRankingEventShowView => uiStarRankingEventShow.View<SCupView>();
 
-    public SLevelTimeEventView LevelTimeEventView => uiLevelTimeEvent.View<SLevelTimeEventView>()!;
+    public SLevelTimeEventView LevelTimeEventView => uiLevelTimeEvent.View<SLevelTimeEventView>();
 
     public Task LevelRaceEventLoad() => SLevelRaceEvent.Inst.Load();
 

@@ -1,8 +1,8 @@
 namespace tern.Game;
 
 /// <summary>
-/// What a screen does. It is made when its root is shown for the first time and then lives as long as the flow; its row
-/// in <see cref="SScreens"/> puts it there. <typeparamref name="TUi"/> is the class of its layout.
+/// What a screen does. It is made when its root is shown for the first time and then lives as long as the flow; its root
+/// in <see cref="SViewCtl"/> names it. <typeparamref name="TUi"/> is the class of its layout.
 /// </summary>
 public abstract class SScreen<TUi>() : SScreen(TUi.Address) where TUi : UiComponent, IUiLayout
 {

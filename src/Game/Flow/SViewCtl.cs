@@ -111,13 +111,6 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         return connected;
     }
 
-    /// <summary>The player has too few coins for something: opens the shop, or says so kindly where there is none.</summary>
-    public void OpenShopForCoins()
-    {
-        if (uiShopShow.Exists) uiShopShow.Show();
-        else addTip(SLocalization.Inst.GetText("hall.nocoins"));
-    }
-
     public void ToEvaluate() => SBrowser.Current.Open(SMain.RatingPage + SMain.Identifier);
 
     public void ToPkgUpdate() => SBrowser.Current.Open(SMain.StorePage + SMain.Identifier);

@@ -24,7 +24,7 @@ public sealed class SClaimChestView : SScreen<SUIClaimChest>
     public static Task Open(SRewardPackage aRewardPackage, string aTitle)
     {
         var root = SViewCtl.Inst.uiClaimChest;
-        var view = root.View<SClaimChestView>()!;
+        var view = root.View<SClaimChestView>();
         root.Hide();
         view.SetViewData(aRewardPackage, aTitle);
         root.Show();

@@ -60,10 +60,6 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
         UI.m_lives.m_more.Command = new UiCommand(Flow.uiLifeSupplement.Show);
         UI.m_buttonSetting.Command = new UiCommand(Flow.uiSetting.Show);
         UI.m_buttonUserInfo.Command = new UiCommand(Flow.uiUserInfo.Show);
-        // A button without its screen would be dead.
-        UI.m_coins.m_has.Set(Flow.uiShop.Exists);
-        UI.m_buttonSetting.Visible = Flow.uiSetting.Exists;
-        UI.m_buttonUserInfo.Touchable = Flow.uiUserInfo.Exists;
         Model.PropertyChanged += (_, change) =>
         {
             if (change.PropertyName == nameof(SHallTopViewModel.Coins)) ShowCoins();

@@ -42,7 +42,7 @@ public sealed class SLifeSupplementView : SScreen<SUILives>
         if (Player.Coins < price)
         {
             Root.Hide();
-            SViewCtl.Inst.OpenShopForCoins();
+            SViewCtl.Inst.uiShopShow.Show();
             return;
         }
         if (count > 0 && SCommandService.Inst.CmdAccountBuyLife(count))

@@ -3,13 +3,13 @@ namespace tern.Game;
 // The hall and what stands around it.
 public sealed partial class SViewCtl
 {
-    public SHallView HallView => uiHall.View<SHallView>()!;
+    public SHallView HallView => uiHall.View<SHallView>();
 
-    public SHallTopView HallTopView => uiHallTop.View<SHallTopView>()!;
+    public SHallTopView HallTopView => uiHallTop.View<SHallTopView>();
 
-    public SSignInView SignInView => uiSignIn.View<SSignInView>()!;
+    public SSignInView SignInView => uiSignIn.View<SSignInView>();
 
-    public SGameEvaluationView GameEvaluationView => uiGameEvaluation.View<SGameEvaluationView>()!;
+    public SGameEvaluationView GameEvaluationView => uiGameEvaluation.View<SGameEvaluationView>();
 
     /// <summary>Nothing is on its way to a counter, and nothing lies over the hall that could send something.</summary>
     internal bool IsHallAtRest => !gainItemManage.IsFlying && !HallView.IsReturning && gainRewards.Count == 0 && IsHallAlone;

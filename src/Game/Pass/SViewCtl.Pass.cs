@@ -3,7 +3,7 @@ namespace tern.Game;
 // The pass: what its screens ask for, done by its model.
 public sealed partial class SViewCtl
 {
-    public SPassEventView PassEventView => uiPassEvent.View<SPassEventView>()!;
+    public SPassEventView PassEventView => uiPassEvent.View<SPassEventView>();
 
     public Task PassEventLoad() => SCommandService.Inst.LoadPassEvent();
 

@@ -3,7 +3,7 @@ namespace tern.Game;
 // The rankings of the seasons: at hand at once wherever one has been seen before.
 public sealed partial class SViewCtl
 {
-    public SRankingView RankingView => uiRanking.View<SRankingView>()!;
+    public SRankingView RankingView => uiRanking.View<SRankingView>();
 
     public Task<SPlayerStarRanking> RankingPlayerTop() => SPlayerStarRanking.Current();
 

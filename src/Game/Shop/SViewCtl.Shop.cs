@@ -12,7 +12,7 @@ public sealed partial class SViewCtl
     private readonly Dictionary<string, UiGate> offerGates = [];
     private readonly Queue<SRewardPackage> lateGoods = [];
 
-    public SPurchaseClaimView PurchaseClaim => uiPurchaseClaim.View<SPurchaseClaimView>()!;
+    public SPurchaseClaimView PurchaseClaim => uiPurchaseClaim.View<SPurchaseClaimView>();
 
     /// <summary>Buys an offer, or takes a free one; true when its goods are there.</summary>
     /// <param name="aPurchase">The offer.</param>
@@ -61,8 +61,8 @@ public sealed partial class SViewCtl
     {
         if (uiHall.Active) HallView.Refresh();
         foreach (var page in new[] { uiShop, uiShopShow })
-            if (page.Active) page.View<SMallView>()!.Refresh();
-        if (uiGamePause.Active) uiGamePause.View<SGamePauseView>()!.ShowGift();
+            if (page.Active) page.View<SMallView>().Refresh();
+        if (uiGamePause.Active) uiGamePause.View<SGamePauseView>().ShowGift();
     }
 
     /// <summary>The price text of a product by its short name; empty for one that is not listed.</summary>

@@ -49,7 +49,7 @@ public sealed class SUnionChangeBadgeLvWindow : SDialog<SUnionChangeBadgeLvWindo
         if (SPlayer.Inst.Coins < price)
         {
             // It lies over this window, which is there again afterwards.
-            Flow.OpenShopForCoins();
+            Flow.uiShopShow.Show();
             return;
         }
         if (SPlayer.Inst.Union is { } union && (union.badge != selectBadgeId || union.requireLv != level) && Flow.UnionSet(selectBadgeId, level))

@@ -31,7 +31,7 @@ public sealed class SUnionLeaveConfirmView : SScreen<SUIUnionConfirm>
     public static void Open(SUnionQuestion aQuestion)
     {
         var root = SViewCtl.Inst.uiUnionLeaveConfirm;
-        root.View<SUnionLeaveConfirmView>()!.question = aQuestion;
+        root.View<SUnionLeaveConfirmView>().question = aQuestion;
         root.Show();
     }
 

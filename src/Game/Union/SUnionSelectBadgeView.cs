@@ -10,7 +10,7 @@ public sealed class SUnionSelectBadgeView : SScreen<SUIUnionBadges>
     {
         var root = SViewCtl.Inst.uiUnionSelectBadge;
         root.Show();
-        return root.View<SUnionSelectBadgeView>()!.choice.Task;
+        return root.View<SUnionSelectBadgeView>().choice.Task;
     }
 
     protected internal override void OnCreate()

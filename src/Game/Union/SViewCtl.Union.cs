@@ -3,9 +3,9 @@ namespace tern.Game;
 // What players do with unions. Whatever changes one at once is checked and paid together with its command.
 public sealed partial class SViewCtl
 {
-    public SUnionView UnionView => uiUnion.View<SUnionView>()!;
+    public SUnionView UnionView => uiUnion.View<SUnionView>();
 
-    public SUnionTeamInfoView UnionTeamInfoView => uiUnionTeamInfo.View<SUnionTeamInfoView>()!;
+    public SUnionTeamInfoView UnionTeamInfoView => uiUnionTeamInfo.View<SUnionTeamInfoView>();
 
     /// <summary>Founds a union. Its price is taken at once, and comes back when the server refuses.</summary>
     /// <returns>The player's union after the answer; none when there is none.</returns>

@@ -14,13 +14,7 @@ internal static class AccountState
 
     // What a save holds of a feature has its place in the state, too: the part with the same message.
     private static readonly (FieldDescriptor Save, FieldDescriptor State)[] saved =
-    [
-        .. from save in PbSave.Descriptor.Fields.InDeclarationOrder()
-           where save.FieldType == FieldType.Message
-           from state in PbGameData.Descriptor.Fields.InDeclarationOrder()
-           where state.FieldType == save.FieldType && state.MessageType == save.MessageType
-           select (save, state),
-    ];
+        [.. Parts(PbSave.Descriptor).Join(Parts(PbGameData.Descriptor), static part => part.Key, static part => part.Key, static (save, state) => (save.Value, state.Value))];
 
     /// <summary>All of it, for a login.</summary>
     public static PbGameData Whole(ServerCall call)
@@ -49,4 +43,8 @@ internal static class AccountState
         foreach (var part in offline) part.Accessor.Clear(data);
         return data;
     }
+
+    /// <summary>Fails where two features share a message: one would overwrite the other's progress.</summary>
+    private static Dictionary<MessageDescriptor, FieldDescriptor> Parts(MessageDescriptor whole) =>
+        whole.Fields.InDeclarationOrder().Where(static field => field is { FieldType: FieldType.Message, IsRepeated: false }).ToDictionary(static field => field.MessageType);
 }

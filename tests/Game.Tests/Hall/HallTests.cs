@@ -220,7 +220,7 @@ public sealed class HallTests
         play.Driver.Pass(1);
         play.Save("bank");
         Assert.False(play.Shows("goLeftEvent"));
-        Assert.Equal("Tom", ((SUILivesBank)SViewCtl.Inst.uiTask.View<SScreen>()!.Node).m_goListView.ItemAt(0) is SUILifeItem first ? first.m_textName.Text : "");
+        Assert.Equal("Tom", ((SUILivesBank)SViewCtl.Inst.uiTask.View<SScreen>().Node).m_goListView.ItemAt(0) is SUILifeItem first ? first.m_textName.Text : "");
         play.Driver.Tap("buttonUse");
         play.Driver.Pass(0.1);
         Assert.Equal((player.TotalLifeMax, 2), (player.Life, player.FreeLife));
@@ -311,7 +311,7 @@ public sealed class HallTests
 
     private static UiProgressBar Bar() => (UiProgressBar)UiRoot.Current.Find("sliderItemCollect")!;
 
-    private static int Rating => SViewCtl.Inst.uiGameEvaluation.View<SGameEvaluationView>()!.Rating;
+    private static int Rating => SViewCtl.Inst.uiGameEvaluation.View<SGameEvaluationView>().Rating;
 
     private static string Page(string button) => ((UiComponent)UiRoot.Current.Find(button)!).Controller("state").SelectedPage;
 

@@ -62,7 +62,7 @@ public sealed class RewardTests
         Assert.False(play.Shows("rectShower"));
     }, lv: 7);
 
-    private static UiComponent Chest() => SViewCtl.Inst.uiClaimChest.View<SClaimChestView>()!.Node;
+    private static UiComponent Chest() => SViewCtl.Inst.uiClaimChest.View<SClaimChestView>().Node;
 
     private static IEnumerable<UiNode> Cells() => Enumerable.Range(1, 8).Select(static i => Chest().Find($"goItemInfo{i}")!);
 }

@@ -85,7 +85,7 @@ public sealed class ShopTests
         play.Driver.Tap("buttonClose");
         play.Driver.Pass(1);
 
-        SViewCtl.Inst.OpenShopForCoins();
+        SViewCtl.Inst.uiShopShow.Show();
         play.Driver.Pass(0.5);
         Assert.Equal(4, Cards().Count());
         var price = Cards().First().Find("buttonBuy")!.ScreenCenter;
@@ -108,7 +108,7 @@ public sealed class ShopTests
     public void Nothing_can_be_pressed_while_an_order_is_on_its_way_and_everything_after_it() => GamePlay.Run(static play =>
     {
         Enter(play);
-        SViewCtl.Inst.OpenShopForCoins();
+        SViewCtl.Inst.uiShopShow.Show();
         play.Driver.Pass(0.5);
         SHttp.Carrier = null;
         var order = SViewCtl.Inst.ActivateNoAdEvent();
@@ -158,7 +158,7 @@ public sealed class ShopTests
         Assert.True(second.IsCompleted);
         Assert.False(root.Active);
 
-        int Goods() => ((UiComponent)root.View<SPurchaseClaimView>()!.Node.Find("cells")!).Children.Count(static cell => cell.IsOnScreen);
+        int Goods() => ((UiComponent)root.View<SPurchaseClaimView>().Node.Find("cells")!).Children.Count(static cell => cell.IsOnScreen);
     }, lv: 30);
 
     [Fact]
@@ -167,23 +167,23 @@ public sealed class ShopTests
         Enter(play);
         var (shop, pause) = (SViewCtl.Inst.uiShopShow, SViewCtl.Inst.uiGamePause);
         shop.Show();
-        var rows = ((UiComponent)shop.View<SMallView>()!.Node.Find("goItemInfo")!).Children.ToArray();
+        var rows = ((UiComponent)shop.View<SMallView>().Node.Find("goItemInfo")!).Children.ToArray();
         shop.Hide();
         shop.Show();
-        Assert.Equal(rows, ((UiComponent)shop.View<SMallView>()!.Node.Find("goItemInfo")!).Children);
+        Assert.Equal(rows, ((UiComponent)shop.View<SMallView>().Node.Find("goItemInfo")!).Children);
         shop.Hide();
         foreach (var offer in (int[])[0, 1, 0])
         {
             pause.Show();
             play.Driver.Pass(0.6);
             play.Save($"pause{offer}");
-            Assert.Equal(offer, pause.View<SGamePauseView>()!.mShowGiftIndex);
+            Assert.Equal(offer, pause.View<SGamePauseView>().mShowGiftIndex);
             pause.Hide();
         }
     }, online: true);
 
     private static IEnumerable<SUIMallGift> Cards() =>
-        ((UiComponent)SViewCtl.Inst.uiShopShow.View<SMallView>()!.Node.Find("goItemInfo")!).Children.OfType<SUIMallGift>().Where(static card => card.IsOnScreen);
+        ((UiComponent)SViewCtl.Inst.uiShopShow.View<SMallView>().Node.Find("goItemInfo")!).Children.OfType<SUIMallGift>().Where(static card => card.IsOnScreen);
 
     private static void Buy(GamePlay play, string way)
     {

@@ -33,15 +33,10 @@ public sealed class SItemBuyView : SScreen<SUIItemOffer>
         UI.m_buttonBuy.Command = ViewModel.ClickBuy;
         UI.m_buttonClose.Command = ViewModel.ClickClose;
         ViewModel.Bought += () => bought?.Invoke(ViewModel.ItemUid);
-        var set = UI.CreateBindingSet(ViewModel);
-        // Until there is a shop to go to, a friendly word takes its place.
-        set.Bind(UI.m_tip).For(tip => tip.Visible).To(model => model.IsNext && !SViewCtl.Inst.uiShopShow.Exists);
-        set.Build();
     }
 
     protected internal override void OnShow()
     {
-        ViewModel.IsNext = false;
         ViewModel.HoldLevel();
         UI.m_show.Play().Forget();
     }

@@ -5,7 +5,6 @@ namespace tern.Game;
 /// <summary>Sells one batch of an item for coins.</summary>
 public sealed class SItemBuyViewModel : SViewModelBase
 {
-    private bool isNext;
     private bool holdsLevel;
 
     public SItemBuyViewModel()
@@ -18,13 +17,6 @@ public sealed class SItemBuyViewModel : SViewModelBase
 
     /// <summary>What is offered.</summary>
     public EItemId ItemUid { get; set; }
-
-    /// <summary>The coins did not suffice: the shop lies over the offer.</summary>
-    public bool IsNext
-    {
-        get => isNext;
-        set => Set(ref isNext, value);
-    }
 
     public UiCommand ClickBuy { get; }
     public UiCommand ClickClose { get; }
@@ -57,8 +49,8 @@ public sealed class SItemBuyViewModel : SViewModelBase
         var flow = SViewCtl.Inst;
         if (SPlayer.Inst.Coins < SGameConfig.Inst.FindItem(ItemUid)!.price)
         {
-            IsNext = true;
-            if (flow.uiShopShow.Exists) flow.uiShopShow.Show();
+            // It lies over the offer, which is still there afterwards.
+            flow.uiShopShow.Show();
             return;
         }
         if (!await flow.BuyLevelItem(ItemUid)) return;

@@ -3,17 +3,17 @@ namespace tern.Game;
 // The screens around the running level.
 public sealed partial class SViewCtl
 {
-    public SGameTopView GameTopView => uiGameTop.View<SGameTopView>()!;
-    public SGameBottomView GameBottomView => uiGameBottom.View<SGameBottomView>()!;
-    public SGameStartView GameStartView => uiGameStart.View<SGameStartView>()!;
-    public SGameReadyView GameReadyView => uiGameReady.View<SGameReadyView>()!;
-    public SQuitDeclareView QuitDeclareView => uiQuitDeclare.View<SQuitDeclareView>()!;
-    public SGameSettleView GameSettleView => uiGameSettle.View<SGameSettleView>()!;
-    public SGameWinView GameWinView => uiGameWin.View<SGameWinView>()!;
-    public SGameWinNewView GameWinNewView => uiGameWinNew.View<SGameWinNewView>()!;
-    public SGuideView GuideView => uiGuide.View<SGuideView>()!;
-    public SGuideItemView GuideItemView => uiGuideItem.View<SGuideItemView>()!;
-    public SItemBuyView ItemBuyView => uiItemBuy.View<SItemBuyView>()!;
+    public SGameTopView GameTopView => uiGameTop.View<SGameTopView>();
+    public SGameBottomView GameBottomView => uiGameBottom.View<SGameBottomView>();
+    public SGameStartView GameStartView => uiGameStart.View<SGameStartView>();
+    public SGameReadyView GameReadyView => uiGameReady.View<SGameReadyView>();
+    public SQuitDeclareView QuitDeclareView => uiQuitDeclare.View<SQuitDeclareView>();
+    public SGameSettleView GameSettleView => uiGameSettle.View<SGameSettleView>();
+    public SGameWinView GameWinView => uiGameWin.View<SGameWinView>();
+    public SGameWinNewView GameWinNewView => uiGameWinNew.View<SGameWinNewView>();
+    public SGuideView GuideView => uiGuide.View<SGuideView>();
+    public SGuideItemView GuideItemView => uiGuideItem.View<SGuideItemView>();
+    public SItemBuyView ItemBuyView => uiItemBuy.View<SItemBuyView>();
 
     public IGiftShop GiftShop { get; set; } = new SGiftShop();
 }

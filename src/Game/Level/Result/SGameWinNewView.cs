@@ -27,7 +27,7 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
     public static void Open(SLevelResult aResult)
     {
         var root = aResult.Level.SettleType == ELevelSettleType.V0 ? Flow.uiGameWin : Flow.uiGameWinNew;
-        root.View<SGameWinNewView>()!.result = aResult;
+        root.View<SGameWinNewView>().result = aResult;
         root.Show();
     }
 

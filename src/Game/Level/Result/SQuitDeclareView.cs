@@ -228,7 +228,7 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         if (!Game.CanUse(aRevive.Item)) return;
         if (!aAd && SPlayer.Inst.Coins < aRevive.Price)
         {
-            Flow.OpenShopForCoins();
+            Flow.uiShopShow.Show();
             return;
         }
         if (aAd && (await Flow.ShowRewardedAd(aRevive.AdPlace)).Code != EShowRewardedAdCode.ReceivedReward) return;

@@ -119,7 +119,7 @@ public sealed class LevelScreensTests
         root.Show();
         play.Driver.Pass(1);
         play.Driver.Tap("toggleItemTime");
-        ((SUILevelStart)root.View<SGameStartView>()!.Node).m_inputLv.Text = "44";
+        ((SUILevelStart)root.View<SGameStartView>().Node).m_inputLv.Text = "44";
         play.Driver.Pass(0.5);
         play.Save($"level-start-{tester}");
         play.Driver.Tap("buttonBegin");
