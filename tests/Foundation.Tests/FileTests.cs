@@ -24,6 +24,10 @@ public sealed class FileTests
         Assert.Equal("first, and longer", store.LoadFile("orders/one.json", bytes =>
             Encoding.UTF8.GetString(bytes) is var text && text == "gibberish" ? throw new FormatException() : text));
         Assert.True(store.FileExists("orders/one.json"));
+        store.SaveJson("orders/two.json", (int[])[1]);
+        store.SaveJson("orders/two.json", (int[])[2]);
+        File.WriteAllText(store.GetPath("orders/two.json"), "[2");
+        Assert.Equal([1], store.LoadJson<int[]>("orders/two.json")!);
         Assert.Equal(2, host.Log.Lines.Count(line => line.Level == Level.WARN && line.Line.Contains("one.json", StringComparison.Ordinal)));
 
         Assert.False(store.DeleteFile("orders/one.json"));

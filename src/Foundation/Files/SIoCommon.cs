@@ -43,8 +43,7 @@ public abstract class SIoCommon<T> where T : SIoCommon<T>, new()
 
     public string? LoadString(string name) => LoadFile(name) is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
 
-    public T1? LoadJson<T1>(string name) =>
-        LoadFile(name) is { } bytes ? JsonSerializer.Deserialize<T1>(bytes, Json) : default;
+    public T1? LoadJson<T1>(string name) where T1 : class => LoadFile(name, static bytes => JsonSerializer.Deserialize<T1>(bytes, Json));
 
     public void SaveFile(string name, ReadOnlySpan<byte> bytes) => SafeFile.Write(GetPath(name), bytes);
 
