@@ -80,7 +80,11 @@ public static class SServerState
         {
             var common = PbCommonResponse.Parser.ParseFrom(aCommon);
             // The session tells the server which one the game holds, or each reply would bring it again.
-            if (SGameConfig.Inst.Update(common.GameConfig)) HarborService.Inst.SetConfig(SServer.Inst.SelectServerConfig);
+            if (SGameConfig.Inst.Update(common.GameConfig))
+            {
+                HarborService.Inst.SetConfig(SServer.Inst.SelectServerConfig);
+                SIapMgr.Inst.Offer(SPurchaseMgr.Inst.GetSkus());
+            }
             SServerConfig.Inst.Update(common.ServerConfig);
         }
         catch (InvalidProtocolBufferException error)

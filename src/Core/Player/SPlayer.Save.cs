@@ -190,6 +190,8 @@ public sealed partial class SPlayer
             logger.Debug("Player Save Data not Exists.");
             return false;
         }
+        // Its events would find none of their gifts, and forget which of them were taken.
+        if (SGameConfig.Inst.Version.V.Length == 0) throw new InvalidOperationException("The player cannot be loaded before the configuration.");
         last = stored;
         IsBehind = stored.Behind;
         Setup(stored.Player, true);

@@ -3,7 +3,7 @@ namespace tern.Game;
 /// <summary>A product as the store sells it.</summary>
 /// <param name="Sku">Its name at the store.</param>
 /// <param name="LocalizedPrice">The price as the player reads it.</param>
-/// <param name="IsAvailable">False while an earlier purchase of it is not settled.</param>
+/// <param name="IsAvailable">False while this owner's earlier purchase of it is not settled.</param>
 public sealed record StoreProduct(string Sku, string LocalizedPrice, bool IsAvailable = true);
 
 /// <summary>A purchase that the store tells of.</summary>
@@ -21,14 +21,20 @@ public interface IStore
 {
     void Init(IReadOnlyList<string> aSkus, IStoreListener aListener);
 
+    /// <summary>More products, after the catalogue has changed.</summary>
+    void Offer(IReadOnlyList<string> aSkus);
+
+    /// <summary>The run ends: what happens from now on is told after the next <see cref="Init"/>.</summary>
+    void Close();
+
     /// <summary>None when the store does not sell it.</summary>
-    StoreProduct? Find(string aSku);
+    StoreProduct? Find(string aSku, string aOwner);
 
     /// <summary>Asks the player to pay; the listener hears how it ended.</summary>
     void Buy(string aSku, string aOwner, string aOrderUid);
 
     /// <summary>The goods have been delivered.</summary>
-    void Confirm(string aSku);
+    void Confirm(string aSku, string aOwner);
 }
 
 /// <summary>Hears from the store, on the main loop.</summary>

@@ -22,6 +22,7 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
     private Action<PurchaseResult>? _purchaseResultCallback;
     private TaskCompletionSource<PurchaseResult>? _purchaseTaskCompletionSource;
     private string _purchaseSku = "";
+    private string _purchaseOrder = "";
 
     public EIapMgrStatus initStatus { get; private set; }
 
@@ -39,27 +40,24 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
         initStatus = EIapMgrStatus.Initializeing;
         logger.Debug("Init Begin");
         _purchaseResultCallback = aCallback;
-        var products = new List<string>();
-        foreach (var sku in aSkus)
-        {
-            if (!IsFileName(sku))
-            {
-                logger.ErrorFormat("\"{0}\" cannot be the name of a product.", sku);
-                continue;
-            }
-            logger.Debug("初始化sku: " + sku);
-            if (InitSkus.TryAdd(sku, true) || !products.Contains(sku)) products.Add(sku);
-        }
+        var products = Register(aSkus);
         store = SPartners.Current.Store;
         if (store == null) OnInitializeFailed("NoStore", "");
         else store.Init(products, this);
         logger.Debug("初始化结束");
     }
 
+    /// <summary>The catalogue has changed while the store is open: its new products can be bought at once.</summary>
+    public void Offer(IReadOnlyList<string> aSkus)
+    {
+        if (store == null || aSkus.All(IsSkuInited)) return;
+        store.Offer(Register(aSkus));
+    }
+
     public bool IsSkuInited(string aSku) => InitSkus.ContainsKey(aSku);
 
     /// <summary>The product as the store describes it, its price above all.</summary>
-    public StoreProduct? GetPriceMeta(string aSku) => store?.Find(aSku);
+    public StoreProduct? GetPriceMeta(string aSku) => store?.Find(aSku, Owner);
 
     /// <summary>Buys and waits for the store, however long the player thinks about it.</summary>
     public async Task<PurchaseResult> PurchaseAsync(PurchaseInfo aInfo)
@@ -67,7 +65,7 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
         if (Refusal(aInfo.sku) is { } refusal) return new PurchaseResult { code = (int)refusal };
         var waiting = new TaskCompletionSource<PurchaseResult>(TaskCreationOptions.RunContinuationsAsynchronously);
         Begin(aInfo);
-        (_purchaseSku, _purchaseTaskCompletionSource) = (aInfo.sku, waiting);
+        (_purchaseSku, _purchaseOrder, _purchaseTaskCompletionSource) = (aInfo.sku, aInfo.sOrderUid, waiting);
         try
         {
             store!.Buy(aInfo.sku, aInfo.Owner(), aInfo.sOrderUid);
@@ -93,11 +91,14 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
     /// <summary>Tells the store that the goods have arrived: it will not speak of the purchase again.</summary>
     public void ConfirmPendingPurchase(string aSku)
     {
-        if (!IsInitialized || store!.Find(aSku) == null) return;
-        store.Confirm(aSku);
+        if (!IsInitialized || store!.Find(aSku, Owner) == null) return;
+        store.Confirm(aSku, Owner);
         SStorage.Inst.DeleteFile(OrderFile(aSku));
         logger.Debug("ConfirmPendingPurchase: " + aSku);
     }
+
+    /// <summary>A payment that arrives between two runs would find neither configuration nor player.</summary>
+    protected override void onDispose() => store?.Close();
 
     void IStoreListener.OnInitialized()
     {
@@ -125,12 +126,33 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
         Answer(EPurchaseCode.Failed, aPurchase);
     }
 
+    /// <summary>The account that plays now, as the store knows it.</summary>
+    private static string Owner => PurchaseInfo.OwnerOf(SServer.Inst.SelectServerUid, SPlayer.Inst.AccountId);
+
     private static string OrderFile(string sku) => $"{OrderFolder}/{sku}.json";
 
     private static bool IsFileName(string sku) => FileName().IsMatch(sku) && !sku.Contains("..", StringComparison.Ordinal);
 
     [GeneratedRegex("^[A-Za-z0-9._-]+$")]
     private static partial Regex FileName();
+
+    /// <summary>Each once, without what cannot be a product.</summary>
+    private List<string> Register(IReadOnlyList<string> skus)
+    {
+        var products = new List<string>();
+        foreach (var sku in skus.Distinct())
+        {
+            if (!IsFileName(sku))
+            {
+                logger.ErrorFormat("\"{0}\" cannot be the name of a product.", sku);
+                continue;
+            }
+            logger.Debug("初始化sku: " + sku);
+            InitSkus[sku] = true;
+            products.Add(sku);
+        }
+        return products;
+    }
 
     private void OnInitializeFailed(string reason, string message)
     {
@@ -143,7 +165,7 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
         if (!IsInitialized) return EPurchaseCode.NotInitialized;
         if (sku.Length == 0) return EPurchaseCode.Unknow;
         if (!IsSkuInited(sku)) return EPurchaseCode.SkuNotInitialized;
-        return _purchaseTaskCompletionSource == null && store!.Find(sku) is { IsAvailable: true } ? null : EPurchaseCode.Locked;
+        return _purchaseTaskCompletionSource == null && store!.Find(sku, Owner) is { IsAvailable: true } ? null : EPurchaseCode.Locked;
     }
 
     /// <summary>Whatever lay there is settled, or the product would be locked; its backup must not come back either.</summary>
@@ -170,7 +192,9 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
         if (code is EPurchaseCode.Sucessed or EPurchaseCode.Deferred) result.info = order;
         else if (order != null) SStorage.Inst.DeleteFile(OrderFile(sku));
         logger.Debug($"Purchase Callback: aCode={code}, Sku={sku}");
-        if (_purchaseSku == sku && _purchaseTaskCompletionSource is { } waiting)
+        // An older order of the same product, perhaps another account's, may be paid while this one waits.
+        var isAwaited = _purchaseSku == sku && (purchase.OrderUid.Length == 0 || purchase.OrderUid == _purchaseOrder);
+        if (isAwaited && _purchaseTaskCompletionSource is { } waiting)
         {
             (_purchaseSku, _purchaseTaskCompletionSource) = ("", null);
             waiting.SetResult(result);

@@ -40,14 +40,19 @@ public sealed class SLocalStore : IStore
         Open(aListener).Forget();
     }
 
-    public StoreProduct? Find(string aSku) =>
-        skus.Contains(aSku) ? new StoreProduct(aSku, SPurchaseConfig.SkuPriceString(aSku), !Purchases.Exists(held => held.Sku == aSku)) : null;
+    public void Offer(IReadOnlyList<string> aSkus) => skus.UnionWith(aSkus);
 
-    public void Buy(string aSku, string aOwner, string aOrderUid) => Sell(Find(aSku)!, new Held { Sku = aSku, Owner = aOwner, OrderUid = aOrderUid }).Forget();
+    public void Close() => listener = null;
 
-    public void Confirm(string aSku)
+    public StoreProduct? Find(string aSku, string aOwner) => skus.Contains(aSku)
+        ? new StoreProduct(aSku, SPurchaseConfig.SkuPriceString(aSku), !Purchases.Exists(held => held.Sku == aSku && held.Owner == aOwner)) : null;
+
+    public void Buy(string aSku, string aOwner, string aOrderUid) =>
+        Sell(Find(aSku, aOwner)!, new Held { Sku = aSku, Owner = aOwner, OrderUid = aOrderUid }).Forget();
+
+    public void Confirm(string aSku, string aOwner)
     {
-        if (Purchases.RemoveAll(held => held.Sku == aSku && held.IsPaid) > 0) Save();
+        if (Purchases.RemoveAll(held => held.Sku == aSku && held.Owner == aOwner && held.IsPaid) > 0) Save();
     }
 
     /// <summary>A service answers when it has its thoughts together, not within the call.</summary>
@@ -99,10 +104,12 @@ public sealed class SLocalStore : IStore
 
     private void Pay(Held held)
     {
+        // Between two runs no server is chosen that would know the seal: the next run begins with what is due.
+        if (listener is not { } told) return;
         held.TransactionId = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(12));
         held.Receipt = new SReceipt(held.Sku, held.OrderUid, held.TransactionId, STime.NowAt()).Seal(Secret());
         Save();
-        listener?.OnPaid(held.Purchase);
+        told.OnPaid(held.Purchase);
     }
 
     private void Save() => SGlobalStorage.Inst.SaveJson(FileName, Purchases);

@@ -161,6 +161,7 @@ public static class SavingPlayer
 
     public static void Open()
     {
+        SGameConfig.Inst.Setup(ContentHost.Config("a"));
         SStorage.Inst.SetFolder(SServer.Inst.SelectServerUid);
         SCommandService.Inst.Start();
     }

@@ -49,9 +49,17 @@ public sealed class StoreTests : IDisposable, IStore
 
     void IStore.Init(IReadOnlyList<string> aSkus, IStoreListener aListener) => listener = aListener;
 
-    StoreProduct? IStore.Find(string aSku) => new(aSku, "$1");
+    void IStore.Offer(IReadOnlyList<string> aSkus)
+    {
+    }
+
+    void IStore.Close()
+    {
+    }
+
+    StoreProduct? IStore.Find(string aSku, string aOwner) => new(aSku, "$1");
 
     void IStore.Buy(string aSku, string aOwner, string aOrderUid) => Assert.True(SStorage.Inst.FileExists($"orders/{aSku}.json"));
 
-    void IStore.Confirm(string aSku) => Assert.True(SStorage.Inst.FileExists($"orders/{aSku}.json"));
+    void IStore.Confirm(string aSku, string aOwner) => Assert.True(SStorage.Inst.FileExists($"orders/{aSku}.json"));
 }

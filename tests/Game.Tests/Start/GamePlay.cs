@@ -38,6 +38,8 @@ internal sealed class GamePlay : IPartFinder
             SLauncherCtl.Open();
             try
             {
+                // Before its rules a known player cannot be read.
+                if (lv > 0) driver.WaitFor(static () => SGameConfig.Inst.Version.V.Length > 0, "the configuration");
                 play(game);
             }
             catch

@@ -90,11 +90,15 @@ public sealed class ShopGame : IDisposable
     {
         public void Init(IReadOnlyList<string> aSkus, IStoreListener aListener) => store.Init(aSkus, aListener);
 
-        public StoreProduct? Find(string aSku) => store.Find(aSku);
+        public void Offer(IReadOnlyList<string> aSkus) => store.Offer(aSkus);
+
+        public void Close() => store.Close();
+
+        public StoreProduct? Find(string aSku, string aOwner) => store.Find(aSku, aOwner);
 
         public void Buy(string aSku, string aOwner, string aOrderUid) => Do(() => store.Buy(aSku, aOwner, aOrderUid));
 
-        public void Confirm(string aSku) => Do(() => store.Confirm(aSku));
+        public void Confirm(string aSku, string aOwner) => Do(() => store.Confirm(aSku, aOwner));
 
         private void Do(Action step)
         {
