@@ -1,3 +1,5 @@
+using static tern.Game.SPaidOrders;
+
 namespace tern.Game;
 
 /// <summary>
@@ -9,21 +11,21 @@ internal static class SPaidGoods
     public static void Deliver(PbPurchaseVerifyRequest order)
     {
         if (SPurchaseMgr.Inst.GetPurchase(order.PurchaseUid) is not { } offer) return;
-        Deliver(order.OrderUid, offer.Config, () => offer.Buy((uint)order.RewardSalt));
+        Deliver(KeyOf(order.OrderUid, order.Payload), offer.Config, () => offer.Buy((uint)order.RewardSalt));
     }
 
     // Also while one runs: no order is opened then, so it is this very one, of which the server has told before its goods came.
     public static void Deliver(PbNoAdEventActivateRequest order) =>
-        Deliver(order.OrderUid, PriceOf(SNoAdEvent.Inst.Config.Sku), () => SNoAdEvent.Inst.Activate((uint)order.RewardSalt));
+        Deliver(KeyOf(order.OrderUid, order.Payload), PriceOf(SNoAdEvent.Inst.Config.Sku), () => SNoAdEvent.Inst.Activate((uint)order.RewardSalt));
 
     public static void Deliver(PbVipPassEventActivateRequest order) =>
-        Deliver(order.OrderUid, PriceOf(SVipPassEvent.Inst.Config.Sku), () => SVipPassEvent.Inst.Activate((uint)order.RewardSalt));
+        Deliver(KeyOf(order.OrderUid, order.Payload), PriceOf(SVipPassEvent.Inst.Config.Sku), () => SVipPassEvent.Inst.Activate((uint)order.RewardSalt));
 
     /// <summary>The buffs last as long as the pass.</summary>
     public static void Deliver(PbPassEventPremiumRequest order)
     {
         var pass = IPremiumPass.Current;
-        Deliver(order.OrderUid, PriceOf(pass?.PremiumSku ?? SGameConfig.Inst.PassEventConfig.PremiumSku), () =>
+        Deliver(KeyOf(order.OrderUid, order.Payload), PriceOf(pass?.PremiumSku ?? SGameConfig.Inst.PassEventConfig.PremiumSku), () =>
         {
             if (pass == null) return;
             pass.EnablePremium();

@@ -14,6 +14,9 @@ public sealed class SPaidOrders : SSingleton<SPaidOrders>, IPlayerFeature
     private readonly List<PbPaidOrder> orders = [];
     private readonly Dictionary<string, TaskCompletionSource> waits = [];
 
+    /// <summary>A store may have forgotten the number of an order; its receipt tells it from all others as well.</summary>
+    public static string KeyOf(string aOrderUid, string aReceipt) => aOrderUid.Length > 0 ? aOrderUid : aReceipt;
+
     public bool IsDelivered(string aOrderUid) => Find(aOrderUid) is { Delivered: true };
 
     /// <summary>The server has been asked for an order, and its goods have not come.</summary>

@@ -11,6 +11,9 @@ public enum EPurchaseNews
 
     /// <summary>The goods come later.</summary>
     Pending,
+
+    /// <summary>It was paid, and the server refuses the receipt for good.</summary>
+    Refused,
 }
 
 /// <summary>
@@ -151,7 +154,7 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
         SPurchaseReports.Log(order.Kind.StoreEvent, isPaid, order.Kind.StoreFacts(order));
         if (!isPaid)
         {
-            // What is locked has been ordered before, and waits to be paid.
+            // What is locked has been ordered before, and waits to be paid or confirmed.
             Told?.Invoke(result.Code is EPurchaseCode.Deferred or EPurchaseCode.Locked ? EPurchaseNews.Pending : EPurchaseNews.Failed);
             return null;
         }
@@ -162,33 +165,38 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
     /// <summary>Lets the server look at the receipt. The goods come with its reply; the store hears of it when they are saved.</summary>
     private async Task<bool> Deliver(PaidOrder order, string receipt, bool late)
     {
-        var title = order.Kind.Title(order);
-        if (await order.Kind.Ask(order, receipt, SPaidOrders.Inst.Salt(order.OrderUid)) is not { } verdict)
+        var (title, key) = (order.Kind.Title(order), SPaidOrders.KeyOf(order.OrderUid, receipt));
+        // Told of once more, because the store has not heard that they arrived: the player has seen them.
+        var isKnown = SPaidOrders.Inst.IsDelivered(key);
+        if (await order.Kind.Ask(order, receipt, SPaidOrders.Inst.Salt(key)) is not { } verdict)
         {
             logger.Error($"{title} Verify Request Failed.");
             Forget(order);
+            if (!late) Told?.Invoke(NewsOf(order, 0));
             return false;
         }
         if (verdict.IsPending)
         {
             // Nobody is kept waiting, but the reply still counts.
             if (!late) Told?.Invoke(EPurchaseNews.Pending);
-            FinishLater(order).Forget();
+            FinishLater(order, key).Forget();
             return false;
         }
         if (verdict.IsDelivered)
         {
-            Finish(order, late);
+            Finish(order, late, !isKnown);
             return true;
         }
         var (code, message) = (verdict.Reply.Code, verdict.Reply.ErrMsg);
         logger.Error($"{title} Verify Failed, Code: {code}, ErrMsg: {message}");
         if (code > LastOpenCode)
         {
-            SPaidOrders.Inst.Drop(order.OrderUid);
+            SPaidOrders.Inst.Drop(key);
             SIapMgr.Inst.ConfirmPendingPurchase(order.Sku);
         }
         Forget(order);
+        // What is still open is told of at each start until it is decided: once is enough for the player.
+        if (NewsOf(order, code) is var news && (!late || news == EPurchaseNews.Refused)) Told?.Invoke(news);
         if (code > LastOpenCode || late || order.Kind != SPaidKind.Goods)
         {
             var facts = order.Kind != SPaidKind.Goods ? [("purchase_sku", order.Sku)]
@@ -204,19 +212,23 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
         if (order.Sku.Length == 0) SPaidOrders.Inst.Drop(order.OrderUid);
     }
 
-    private async Task FinishLater(PaidOrder order)
+    /// <summary>Why an order whose receipt was shown has brought no goods.</summary>
+    private static EPurchaseNews NewsOf(PaidOrder order, int code) =>
+        order.Sku.Length == 0 ? code > LastOpenCode ? EPurchaseNews.Gone : EPurchaseNews.Failed : code > LastOpenCode ? EPurchaseNews.Refused : EPurchaseNews.Pending;
+
+    private async Task FinishLater(PaidOrder order, string key)
     {
-        await SPaidOrders.Inst.WhenDelivered(order.OrderUid);
-        Finish(order, true);
+        await SPaidOrders.Inst.WhenDelivered(key);
+        Finish(order, true, true);
     }
 
-    private void Finish(PaidOrder order, bool late)
+    private void Finish(PaidOrder order, bool late, bool isNew)
     {
         SPlayer.Inst.Save();
         if (order.Sku.Length > 0) SIapMgr.Inst.ConfirmPendingPurchase(order.Sku);
         logger.Debug($"{order.Kind.Title(order)} Verify Request Success.");
         SPurchaseReports.Log(order.Kind.VerifyEvent, true, [.. Late(late), .. order.Kind.VerifyFacts(order, late)]);
-        if (late && order.Kind.Package(order) is { TotalRewards.Count: > 0 } package) DeliveredLate?.Invoke(package);
+        if (late && isNew && order.Kind.Package(order) is { TotalRewards.Count: > 0 } package) DeliveredLate?.Invoke(package);
     }
 
     private static (string, object)[] Late(bool late) => late ? [("t", 1)] : [];

@@ -12,7 +12,7 @@ public sealed class SMallView : SScreen<SUIMall>
         IsOpen = static () => true,
         Tick = static () =>
         {
-            Flow.ShowLateGoods();
+            Flow.ShowLateNews();
             Flow.uiShop.Prepare<SUIMall>().Forget();
         },
         Badge = static () => Daily is { DayTimes: 0 } ? SHallFeature.Mark : null,

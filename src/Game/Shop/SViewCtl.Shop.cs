@@ -11,6 +11,7 @@ public sealed partial class SViewCtl
 
     private readonly Dictionary<string, UiGate> offerGates = [];
     private readonly Queue<SRewardPackage> lateGoods = [];
+    private bool needsHelpDesk;
 
     public SPurchaseClaimView PurchaseClaim => uiPurchaseClaim.View<SPurchaseClaimView>();
 
@@ -50,10 +51,21 @@ public sealed partial class SViewCtl
     /// <summary>Shared by all that sells the same thing.</summary>
     internal UiGate GateOf(string offer) => offerGates.TryGetValue(offer, out var gate) ? gate : offerGates[offer] = new UiGate();
 
-    /// <summary>Goods that came while nobody waited for them are shown when the player is in the hall and has time.</summary>
-    internal void ShowLateGoods()
+    /// <summary>
+    /// What became of a payment while nobody waited for it is shown when the player is in the hall and has time: its goods, or
+    /// the help desk, which alone can still help with a receipt that the server refuses.
+    /// </summary>
+    internal void ShowLateNews()
     {
-        if (lateGoods.Count > 0 && IsHallAtRest) SPurchaseClaimView.Open(lateGoods.Dequeue()).Forget();
+        if (!(needsHelpDesk || lateGoods.Count > 0) || !IsHallAtRest) return;
+        if (!needsHelpDesk)
+        {
+            SPurchaseClaimView.Open(lateGoods.Dequeue()).Forget();
+            return;
+        }
+        needsHelpDesk = false;
+        SFeedBackWindow.Open().Forget();
+        Tell(EPurchaseNews.Refused);
     }
 
     /// <summary>Something has been bought: what is no longer for sale goes from the screens at once.</summary>
@@ -77,11 +89,18 @@ public sealed partial class SViewCtl
     {
         var shop = SPurchaseFlow.Inst;
         shop.DeliveredLate += lateGoods.Enqueue;
-        shop.Told += news => addTip(SLocalization.Inst.GetText(news switch
+        shop.Told += news =>
         {
-            EPurchaseNews.Pending => "store.pending",
-            EPurchaseNews.Gone => "store.limit",
-            _ => "store.failed",
-        }));
+            Tell(news);
+            needsHelpDesk |= news == EPurchaseNews.Refused;
+        };
     }
+
+    private void Tell(EPurchaseNews news) => addTip(SLocalization.Inst.GetText(news switch
+    {
+        EPurchaseNews.Pending => "store.pending",
+        EPurchaseNews.Gone => "store.limit",
+        EPurchaseNews.Refused => "store.refused",
+        _ => "store.failed",
+    }));
 }

@@ -103,7 +103,9 @@ internal sealed class ShopFeature : IServerFeature
         },
         (call, request) => Check(call, type, proof(request), out var order) is var code && code == ECode.Succ ? check?.Invoke(request, order!) ?? code : code);
 
-    private static OrderRow? Find(ServerCall call, (string Order, string Receipt) proof) => call.World.Database.Find<OrderRow>(proof.Order);
+    /// <summary>A store may have forgotten the number of the order; its receipt names it, too.</summary>
+    private static OrderRow? Find(ServerCall call, (string Order, string Receipt) proof) => call.World.Database.Find<OrderRow>(
+        proof.Order.Length > 0 ? proof.Order : SReceipt.Open(proof.Receipt, call.World.Settings.AppSecret)?.OrderUid ?? "");
 
     private static ECode Check(ServerCall call, string type, (string Order, string Receipt) proof, out OrderRow? order)
     {
