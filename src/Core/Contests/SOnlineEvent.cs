@@ -116,6 +116,12 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
 
     public void Reset() => Dispose();
 
+    bool IPlayerFeature.TurnBack()
+    {
+        askAgainAt = 0;
+        return Instance?.TurnBack() ?? false;
+    }
+
     internal void SetWindow(long aBeginAt, long aEndAt) => (BeginAt, EndAt) = (aBeginAt, aEndAt);
 
     /// <summary>Takes part from now on; the server confirms it later.</summary>

@@ -42,6 +42,13 @@ public abstract class SOnlineEventInstance : SEventInstance
         (Uid, InstanceId, IsLocal, AccountId, BeginAt, EndAt) =
         (aPbData.Uid, aPbData.InstanceId, false, aPbData.AccountId, aPbData.BeginAt, aPbData.EndAt);
 
+    internal bool TurnBack()
+    {
+        var ahead = STime.Ahead(BeginAt, STime.ServerNowAt());
+        (BeginAt, EndAt) = (BeginAt - ahead, EndAt - ahead);
+        return ahead > 0;
+    }
+
     protected bool IsDueAt(long aTime) => aTime + Rounding > EndAt;
 
     /// <summary>Pays what it has won.</summary>

@@ -119,6 +119,13 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
 
     public void Reset() => Dispose();
 
+    public bool TurnBack()
+    {
+        var ahead = STime.Ahead(TakeAt, STime.NowAt());
+        TakeAt -= ahead;
+        return ahead > 0;
+    }
+
     internal ECode CheckTake(string aItemUid)
     {
         if (!IsActivate()) return ECode.ConditionNotMet;

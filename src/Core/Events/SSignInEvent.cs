@@ -73,6 +73,13 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
 
     public void Reset() => Dispose();
 
+    public bool TurnBack()
+    {
+        var ahead = STime.Ahead(PrevAt, STime.ServerNowBeginAt());
+        PrevAt -= ahead;
+        return ahead > 0;
+    }
+
     internal ECode CheckClaim(int aDay)
     {
         if (!IsActivate()) return ECode.ConditionNotMet;

@@ -89,6 +89,13 @@ public sealed class SPassEvent : SSingletonModel<SPassEvent>, IPlayerFeature, IL
 
     public void Reset() => Dispose();
 
+    public bool TurnBack()
+    {
+        if (Instance is not { } pass || STime.Ahead(pass.BeginAt, STime.ServerNowAt()) is not (> 0 and var ahead)) return false;
+        pass.Setup(pass.AccountId, pass.BeginAt - ahead, pass.EndAt - ahead);
+        return true;
+    }
+
     internal ECode CheckJoin() => !Open ? ECode.EventNotOpen : IsActivate() ? ECode.Succ : ECode.ConditionNotMet;
 
     internal void OnJoin(long aCmdIndex)

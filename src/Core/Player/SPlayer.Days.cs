@@ -3,6 +3,9 @@ namespace tern.Game;
 // What counts for a day, and the tick that notices a new one.
 public sealed partial class SPlayer
 {
+    // By the device's clock; none before the first tick since the player was loaded or told by a server.
+    private long? tickedAt;
+
     /// <summary>The last day on which the player was here, "yyyyMMdd".</summary>
     public string ActiveDayKey { get => field.Length > 0 ? field : field = STime.DayKey(); private set; } = "";
     public int ActiveDays { get; private set; } = 1;
@@ -49,12 +52,23 @@ public sealed partial class SPlayer
 
     private void OnActive()
     {
+        FollowClock();
         var now = STime.ServerNowAt();
         if (ActiveAt > 0 && now - ActiveAt > SServerConfig.Inst.LevelLessDifficultOfflineDuration)
             OnTriggerLevelLessDifficult();
         ActiveAt = now;
         if (!STime.IsToday(ActiveDayKey))
             OnDayActive();
+    }
+
+    /// <summary>Notices a clock that was ahead, also while nobody played. The server turns back at the same moment.</summary>
+    private void FollowClock()
+    {
+        var (now, before) = (STime.NowAt(), tickedAt);
+        tickedAt = now;
+        if (before <= now) return;
+        var isBack = SPlayerFeatures.TurnBack() || before > now;
+        if (isBack && SCommandService.Inst.Initialized) SCommandService.Inst.CmdResume();
     }
 
     private void OnDayActive()

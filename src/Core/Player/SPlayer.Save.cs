@@ -101,6 +101,7 @@ public sealed partial class SPlayer
         if (aPbData.Player is { } player)
             Setup(player, aSave);
         IsBehind = false;
+        tickedAt = null;
         OnConnected(aPbData);
     }
 

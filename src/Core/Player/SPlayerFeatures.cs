@@ -50,6 +50,12 @@ public interface IPlayerFeature
     {
     }
 
+    /// <summary>
+    /// The clock had been ahead. What it has dated later than now counts as of now, and still lasts as long as it should; or
+    /// nothing would come before that day. True when there was any such thing.
+    /// </summary>
+    bool TurnBack() => false;
+
     bool ExemptsAds => false;
 
     /// <summary>Takes a card of the album; false when it keeps none.</summary>
@@ -150,6 +156,13 @@ public static class SPlayerFeatures
     public static bool ExemptsAds => All.Any(feature => feature.ExemptsAds);
 
     public static void CheckRound(EEventId aEventId) => All.FirstOrDefault(feature => feature.EventId == aEventId)?.CheckRound();
+
+    internal static bool TurnBack()
+    {
+        var any = false;
+        foreach (var feature in All) Try(feature, "turned back", () => any |= feature.TurnBack());
+        return any;
+    }
 
     public static void AddCard(SRewardThemeCard aCard)
     {

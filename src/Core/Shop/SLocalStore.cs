@@ -98,7 +98,7 @@ public sealed class SLocalStore : IStore
 
     private async Task Wait(Held held)
     {
-        await SHost.Current.Loop.Delay(Math.Max(0, held.DueAt - STime.NowAt()));
+        await SHost.Current.Loop.Delay(Math.Clamp(held.DueAt - STime.NowAt(), 0, PayLaterSeconds));
         if (!held.IsPaid && Purchases.Contains(held)) Pay(held);
     }
 

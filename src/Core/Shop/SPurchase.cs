@@ -85,11 +85,21 @@ public sealed class SPurchase(string aUid) : IComparable<SPurchase>
     }
 
     /// <summary>The server tells of a limited offer for the first time: from now on its time runs.</summary>
-    public void OpenWindow()
+    /// <param name="aPresent">
+    /// Now, also where a reply to something older tells of it. A window that would begin later comes from a clock that was ahead.
+    /// </param>
+    public void OpenWindow(long aPresent)
     {
-        if (Config is not { Trend: true, IsNewGift: false, Status: SPurchaseConfig.STATUS_ON } || BeginAt > 0) return;
+        if (Config is not { Trend: true, IsNewGift: false, Status: SPurchaseConfig.STATUS_ON } || (BeginAt > 0 && BeginAt <= aPresent)) return;
         BeginAt = STime.ServerNowAt();
         EndAt = BeginAt + Window;
+    }
+
+    internal bool TurnBack()
+    {
+        var ahead = STime.Ahead(Math.Max(DayAt, DayAdAt), STime.ServerNowAt());
+        (DayAt, DayAdAt) = (DayAt - ahead, DayAdAt - ahead);
+        return ahead > 0;
     }
 
     public void Setup(PbPurchase aPbData)

@@ -75,6 +75,8 @@ public sealed class SPurchaseMgr : SSingleton<SPurchaseMgr>, IPlayerFeature
 
     void IPlayerFeature.Reset() => Dispose();
 
+    bool IPlayerFeature.TurnBack() => Purchases.Values.Count(static offer => offer.TurnBack()) > 0;
+
     private void Fill()
     {
         version = SGameConfig.Inst.Version.V;

@@ -108,4 +108,11 @@ public sealed class SVipPassEvent : SSingletonModel<SVipPassEvent>, IPlayerFeatu
     string IPlayerFeature.Commands => "/api/tern/vipPassEvent/";
 
     void IPlayerFeature.Reset() => Dispose();
+
+    bool IPlayerFeature.TurnBack()
+    {
+        var ahead = STime.Ahead(ActiveAt, STime.ServerNowAt());
+        (BeginAt, EndAt, ActiveAt) = (BeginAt - ahead, EndAt - ahead, ActiveAt - ahead);
+        return ahead > 0;
+    }
 }

@@ -39,6 +39,9 @@ public static class STime
 
     public static int ServerNowAt() => Saturate(NowSeconds() + Hosts.Current.serverTimeDiff);
 
+    /// <summary>Seconds by which something past is dated later than now, after the clock was ahead; else 0.</summary>
+    public static long Ahead(long aPastAt, long aNow) => Math.Max(aPastAt - aNow, 0);
+
     public static void SetServerAt(long aTimeAt)
     {
         if (aTimeAt > EarliestServerTime) Hosts.Current.serverTimeDiff = Math.Min(aTimeAt, int.MaxValue) - NowSeconds();

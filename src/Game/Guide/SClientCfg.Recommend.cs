@@ -39,12 +39,15 @@ public sealed partial class SClientCfg
         foreach (var guide in SServerConfig.Inst.RecommendGuides.Order())
             if (SHallFeatures.Find(guide.Key) is { IsWithinReach: true } row && aPlayerLv >= GuideLevel(row.Guide)) recommendList.Add(row.Guide);
         if (SPlayer.Inst.Evaluate == 0 && aPlayerLv >= Evaluation && aPlayerLv >= (long)saveEvaluationLv + RatingPause) recommendList.Add(EGuideType.Evaluation);
-        if (SHallFeatures.Find(EGuideType.NewGift) is { IsActive: true } && NextNewGiftAt < STime.NowAt()) recommendList.Add(EGuideType.NewGift);
+        if (SHallFeatures.Find(EGuideType.NewGift) is { IsActive: true } && !IsNewGiftQuiet) recommendList.Add(EGuideType.NewGift);
         return recommendList;
     }
 
     /// <summary>Whether it is this guide's turn.</summary>
     public bool GetIsShowRecommendEvent(EGuideType aGuidType) => recommendList.Find(kind => !IsGuided(kind)) == aGuidType && aGuidType != EGuideType.Normal;
+
+    // Longer than the pause only a clock that was ahead would make it.
+    private static bool IsNewGiftQuiet => NextNewGiftAt - STime.NowAt() is >= 0 and var left && left <= SServerConfig.Inst.NewGiftDisplayCd;
 
     /// <summary>The beginner's bundle was offered and keeps quiet for a while.</summary>
     public void PauseNewGift() => NextNewGiftAt = STime.NowAt() + SServerConfig.Inst.NewGiftDisplayCd;

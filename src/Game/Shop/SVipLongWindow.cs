@@ -19,7 +19,7 @@ public sealed class SVipLongWindow : SOfferWindow<SVipLongWindow, SUIVipLong>
     {
         var (shown, now) = (SDefine.CachePreferences, STime.NowAt());
         if (!SAdFlow.MeetsAds || SPlayer.Inst.IsExemptAd() || !SOffer.IsNoAdsOnSale) return;
-        if (now - shown.GetInt(ShownKey) < SServerConfig.Inst.NoAdDisplayCd) return;
+        if (now - shown.GetInt(ShownKey) is >= 0 and var quiet && quiet < SServerConfig.Inst.NoAdDisplayCd) return;
         shown.SetInt(ShownKey, (int)now);
         shown.Save();
         await Open(true);

@@ -38,7 +38,7 @@ internal static class Contests
     /// </summary>
     public static void Move(ServerCall call, PbLevelRaceEventInstance race)
     {
-        if (call.World.Database.Find<ContestRow>(race.InstanceId) is not { } row) return;
+        if (RowOf(call, race) is not { } row) return;
         var target = race.Config.TargetScore;
         var isWon = race.Members[SLevelRaceEventInstance.Key(call.AccountId)].Score >= target;
         if (isWon && row.StoppedAt == 0)
@@ -61,7 +61,7 @@ internal static class Contests
     /// <summary>Ranks the group of a cup. Rivals appear with their first point; on equal points real players stand first.</summary>
     public static void Rank(ServerCall call, ICupInstance cup, Func<Tally, int> score)
     {
-        if (call.World.Database.Find<ContestRow>(cup.InstanceId) is not { } row) return;
+        if (RowOf(call, cup) is not { } row) return;
         var until = Math.Min(call.At, row.EndAt);
         var rivals = PeopleOf(row).Select(person => (Person: person, Score: score(person.Count(row.BeginAt - HeadStart, until))))
             .Where(static rival => rival.Score > 0).OrderByDescending(static rival => rival.Score).ThenBy(static rival => rival.Person.Id).ToList();
@@ -75,6 +75,16 @@ internal static class Contests
         if (own == rivals.Count) AddPlayer();
 
         void AddPlayer() => cup.Add(new PbRankingMember { MemberKey = call.AccountId, Rank = own + 1, Score = cup.Score }, Head(call.Player));
+    }
+
+    /// <summary>The rivals play in the same time as the player, which moves with a clock that was ahead.</summary>
+    private static ContestRow? RowOf(ServerCall call, IEventInstance instance)
+    {
+        var row = call.World.Database.Find<ContestRow>(instance.InstanceId);
+        if (row == null || row.EndAt == instance.EndAt) return row;
+        (row.BeginAt, row.EndAt, row.StoppedAt) = (instance.BeginAt, instance.EndAt, Math.Min(row.StoppedAt, instance.EndAt));
+        call.World.Database.Update(row);
+        return row;
     }
 
     private static PbRankingPlayer Head(SPlayer player) =>

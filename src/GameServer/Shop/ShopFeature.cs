@@ -13,7 +13,7 @@ internal sealed class ShopFeature : IServerFeature
 {
     public IEnumerable<ServerAnswer> Answers =>
     [
-        ServerAnswer.To(SPurchaseCommands.List, static (_, _) => new PbPurchaseListResponse { PurchaseMgr = Offers() }),
+        ServerAnswer.To(SPurchaseCommands.List, static (call, _) => new PbPurchaseListResponse { PurchaseMgr = Offers(call) }),
         ServerAnswer.To(SPurchaseCommands.Create, CreateOrder, static (call, request) => CanOrder(request.PurchaseType, request.PurchaseUid) is not ECode.Succ and var refusal ? refusal
             : SkuOf(request).Length == 0 || call.World.Settings.AcceptsSimulatedReceipts ? ECode.Succ : ECode.PurchaseNotExist),
         Delivery(SPurchaseCommands.Verify, "purchase", static request => (request.OrderUid, request.Payload), static (request, order) =>
@@ -40,15 +40,15 @@ internal sealed class ShopFeature : IServerFeature
     /// <summary>The game shows no limited offer, and no ad for doubled levels, before it has been told their rules.</summary>
     public void Tell(ServerCall call, PbGameData data)
     {
-        data.PurchaseMgr = Offers();
+        data.PurchaseMgr = Offers(call);
         data.AdBuffEvent.Config = SGameConfig.Inst.AdBuffEventConfig;
         data.AdBuffEvent.AccountId = data.VipPassEvent.AccountId = call.AccountId;
         if (data.NoAdEvent is { } pack) pack.AccountId = call.AccountId;
     }
 
-    private static PbPurchaseMgr Offers()
+    private static PbPurchaseMgr Offers(ServerCall call)
     {
-        foreach (var offer in SPurchaseMgr.Inst.Purchases.Values) offer.OpenWindow();
+        foreach (var offer in SPurchaseMgr.Inst.Purchases.Values) offer.OpenWindow(call.World.Now);
         var offers = SPurchaseMgr.Inst.PbData;
         foreach (var offer in offers.Purchases.Values) offer.Config = SPurchaseMgr.Inst.Purchases[offer.Uid].Config.PbData;
         return offers;

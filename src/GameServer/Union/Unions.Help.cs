@@ -38,7 +38,10 @@ public sealed partial class Unions
     /// <summary>Lets the lives arrive that neighbours have given to a player since the last look.</summary>
     internal void Arrive(SPlayer asker, long now)
     {
-        if (Database.Find<AppealRow>(asker.AccountId) is not { } appeal || appeal.ArrivedUntil >= appeal.AskedAt + Interval) return;
+        if (Database.Find<AppealRow>(asker.AccountId) is not { } appeal) return;
+        // The clock had been ahead when the player asked.
+        if (appeal.AskedAt > now) Ask(appeal.Asker, appeal.UnionId, now);
+        if (appeal.AskedAt > now || appeal.ArrivedUntil >= appeal.AskedAt + Interval) return;
         if (Find(appeal.UnionId) is not { } union) return;
         var people = People(Members(union)).ToList();
         var count = Helps(appeal.Asker, appeal.AskedAt).Count;
