@@ -45,6 +45,7 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
     public abstract EEventId EventId { get; }
     public abstract List<SCondition> Conditions { get; }
     public virtual SEventProgress? Progress => null;
+    public virtual SReward? Shown(int aScore) => new SRewardEventScore(EventId, aScore);
 
     bool IPlayerFeature.IsOnline => true;
     string IPlayerFeature.Commands => CommandPath;

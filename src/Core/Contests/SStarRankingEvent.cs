@@ -5,6 +5,9 @@ public sealed class SStarRankingEvent : SCupEvent<SStarRankingEvent, SStarRankin
 {
     public SStarRankingEventConfig Config { get; } = SGameConfig.Inst.StarRankingEventConfig;
     public override EEventId EventId => EEventId.OnlineStarRanking;
+
+    // Its points are the stars, which stand there already.
+    public override SReward? Shown(int aScore) => null;
     public override List<SCondition> Conditions => Config.Conditions;
     public override IReadOnlyList<SCupPrize> Prizes => Config.Rankings;
     protected override long Round => Config.Duration + Config.Interval;

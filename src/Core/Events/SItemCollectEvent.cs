@@ -50,6 +50,8 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
 
     public EEventId EventId => EEventId.LocalItemCollect;
 
+    public SReward Shown(int aScore) => new SRewardCollectEventItem(SPlayerFeatures.CollectedKind, aScore);
+
     public string CollectedCard => IsTaking ? ItemUid : "";
 
     public SEventProgress? Progress

@@ -20,6 +20,9 @@ public interface ILevelEvent
     /// <summary>Adds the logged score, and tells what the hall shall show.</summary>
     int Win(PbLevelCode aLevel, PbLevelLog aLog);
 
+    /// <summary>How the win screen shows what a win has counted; none for what it tells in another way.</summary>
+    SReward? Shown(int aScore) => null;
+
     /// <summary>The win is about to count once more: takes out of its log what no longer does.</summary>
     void ScoreAgain(SLevelLog aLog)
     {

@@ -41,18 +41,8 @@ public sealed class SLevelResult
 
     private static List<SReward> List(SLevelGains gains)
     {
-        SReward[] all =
-        [
-            new SRewardStar(gains.Stars),
-            Score(EEventId.OnlineLevelRace),
-            Score(EEventId.OnlinePassEvent),
-            Score(EEventId.OnlineWinStreakRanking),
-            Score(EEventId.OnlineLevelTime),
-            new SRewardCollectEventItem(SPlayerFeatures.CollectedKind, gains.Events.GetValueOrDefault(EEventId.LocalItemCollect)),
-            new SRewardFurniturePoint(gains.FurniturePoints),
-        ];
+        var events = SLevelSettlement.Events.Select(row => row.Shown(gains.Events.GetValueOrDefault(row.EventId))).OfType<SReward>();
+        IEnumerable<SReward> all = [new SRewardStar(gains.Stars), .. events, new SRewardFurniturePoint(gains.FurniturePoints)];
         return [.. all.Where(static reward => reward.Amount > 0)];
-
-        SRewardEventScore Score(EEventId id) => new(id, gains.Events.GetValueOrDefault(id));
     }
 }

@@ -22,6 +22,8 @@ public sealed class SPassEvent : SSingletonModel<SPassEvent>, IPlayerFeature, IL
 
     public bool IsTaking => Instance != null;
     public EEventId EventId => EEventId.OnlinePassEvent;
+
+    public SReward Shown(int aScore) => new SRewardEventScore(EventId, aScore);
     bool IPlayerFeature.IsOnline => true;
     string IPlayerFeature.Commands => "/api/tern/passEvent/";
     string IPremiumPass.PassUid => Instance?.Uid ?? "";

@@ -62,7 +62,10 @@ public interface IPlayerFeature
     bool AddCard(SRewardThemeCard aCard) => false;
 }
 
-/// <summary>All features of the player, in the order in which they load. A new one joins by its line in <see cref="All"/>.</summary>
+/// <summary>
+/// All features of the player, in the order in which they load, and in which a win shows what it counted for them. A new one
+/// joins by its line in <see cref="All"/>.
+/// </summary>
 public static class SPlayerFeatures
 {
     private static readonly ILog logger = LogManager.GetLogger(typeof(SPlayerFeatures));
@@ -90,13 +93,13 @@ public static class SPlayerFeatures
     [
         SStarTreasureChestEvent.Inst,
         SPassMissionEvent.Inst,
-        SItemCollectEvent.Inst,
-        SPassEvent.Inst,
-        SSignInEvent.Inst,
         SLevelRaceEvent.Inst,
-        SLevelTimeEvent.Inst,
+        SPassEvent.Inst,
         SWinStreakRankingEvent.Inst,
+        SLevelTimeEvent.Inst,
         SStarRankingEvent.Inst,
+        SItemCollectEvent.Inst,
+        SSignInEvent.Inst,
         SDailyChallengeEvent.Inst,
         SHomeDecorationSystem.Inst,
         SThemeCollectSystem.Inst,
