@@ -9,6 +9,10 @@ public sealed partial class SGame
     private const float PowerLockSeconds = 2;
     private float powerLockDuration;
     private float powerLockEndTime;
+
+    // To the fraction: who stops the clock gains nothing. Only what is shown is rounded.
+    private double duration;
+    private double lockDuration;
     private double moved;
     private int showupTimer;
 
@@ -16,10 +20,10 @@ public sealed partial class SGame
     public double EndAt { get; private set; }
 
     /// <summary>Seconds left while the countdown does not run.</summary>
-    public int Duration { get; private set; }
+    public int Duration => Rounded(duration);
 
     public double LockEndAt { get; private set; }
-    public int LockDuration { get; private set; }
+    public int LockDuration => Rounded(lockDuration);
     public bool IsTimeLock { get; private set; }
     public bool IsTimePause { get; private set; }
     public bool IsLockTimePause { get; private set; }
@@ -56,7 +60,7 @@ public sealed partial class SGame
     /// <summary>Adds seconds to the countdown, running or not.</summary>
     public void TimeAdd(int aNum)
     {
-        Duration += aNum;
+        duration += aNum;
         EndAt += aNum;
         logger.DebugFormat("Add Time:{0}", aNum);
     }
@@ -65,8 +69,8 @@ public sealed partial class SGame
     public Task TimeLock(int aNum)
     {
         IsTimeLock = true;
-        LockDuration = aNum + (IsLockTimePause ? LockDuration : Math.Max(Left(LockEndAt), 0));
-        LockEndAt = Now + LockDuration;
+        lockDuration = aNum + (IsLockTimePause ? lockDuration : Rest(LockEndAt));
+        LockEndAt = Now + lockDuration;
         pauseTimer();
         return Task.CompletedTask;
     }
@@ -79,11 +83,15 @@ public sealed partial class SGame
         Showup(false);
     }
 
-    private static int Left(double aEndAt) => (int)Math.Ceiling(aEndAt - Now - 1e-3);
+    private static int Left(double aEndAt) => Rounded(aEndAt - Now);
+
+    private static int Rounded(double aSeconds) => (int)Math.Ceiling(aSeconds - 1e-3);
+
+    private static double Rest(double aEndAt) => Math.Max(aEndAt - Now, 0);
 
     private void AddDuration(int aSeconds)
     {
-        Duration += aSeconds;
+        duration += aSeconds;
         TotalGameTime += aSeconds;
     }
 
@@ -116,7 +124,7 @@ public sealed partial class SGame
     {
         if (Now < LockEndAt - 1e-3) return;
         LockEndAt = 0;
-        LockDuration = 0;
+        lockDuration = 0;
         IsTimeLock = false;
         resumeTimer();
         logger.DebugFormat("Lock time over, TimeLeft: {0}", TimeLeft);
@@ -183,28 +191,28 @@ public sealed partial class SGame
     {
         if (!IsStarted || IsTimePause) return;
         IsTimePause = true;
-        Duration = Math.Max(Left(EndAt), 0);
+        duration = Rest(EndAt);
     }
 
     private void resumeTimer()
     {
         if (!IsTimePause) return;
         IsTimePause = false;
-        if (Duration > 0) EndAt = Now + Duration;
+        if (duration > 0) EndAt = Now + duration;
     }
 
     private void pauseLockTimer()
     {
         if (!IsStarted || IsLockTimePause) return;
         IsLockTimePause = true;
-        LockDuration = Math.Max(Left(LockEndAt), 0);
+        lockDuration = Rest(LockEndAt);
     }
 
     private void resumeLockTimer()
     {
         if (!IsLockTimePause) return;
         IsLockTimePause = false;
-        if (LockDuration > 0) LockEndAt = Now + LockDuration;
+        if (lockDuration > 0) LockEndAt = Now + lockDuration;
     }
 
     private void pausePowerLockTimer()

@@ -11,7 +11,7 @@ public sealed partial class SGame
     {
         Reset();
         LevelLog.GUID = GUID;
-        Duration = TotalGameTime = LevelConfig.duration < 1 ? DefaultDuration : LevelConfig.duration;
+        duration = TotalGameTime = LevelConfig.duration < 1 ? DefaultDuration : LevelConfig.duration;
         genStyles();
         genCards();
         await genBoxes();
@@ -32,7 +32,8 @@ public sealed partial class SGame
         PrevStatus = EPlayStatus.UnInited;
         IsTimePause = IsLockTimePause = IsPowerLockTimePause = true;
         IsStarted = IsTimeLock = false;
-        MoveStep = AdUnlockBoxTimes = GameTimer = TotalGameTime = Duration = LockDuration = 0;
+        MoveStep = AdUnlockBoxTimes = GameTimer = TotalGameTime = 0;
+        duration = lockDuration = 0;
         PowerTimes = TimeoutTimes = ImpasseTimes = 0;
         EndAt = LockEndAt = moved = 0;
         powerLockDuration = powerLockEndTime = 0;

@@ -65,7 +65,7 @@ public sealed partial class SGame
         Status = EPlayStatus.Playing;
         IsStarted = true;
         IsTimePause = IsLockTimePause = IsPowerLockTimePause = false;
-        EndAt = Now + Duration;
+        EndAt = Now + duration;
     }
 
     /// <summary>Stops the play. Where an item is at work, which has stopped it already, it does not go on with the item's end.</summary>
@@ -86,7 +86,7 @@ public sealed partial class SGame
     /// <summary>Goes on after a loss with so much time.</summary>
     public void Continue(int aSeconds)
     {
-        Duration = aSeconds;
+        duration = aSeconds;
         resumePlay();
         LevelLog.IsContinue = true;
     }

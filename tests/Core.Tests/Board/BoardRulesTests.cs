@@ -129,6 +129,21 @@ public sealed class BoardRulesTests
         Assert.InRange(game.TimeLeft, 87, 89);
     }
 
+    [Fact]
+    public void Whoever_stops_the_clock_again_and_again_gains_no_time()
+    {
+        using var host = new TestHost();
+        var game = BoardFixture.Open(host, "34", "56", "012");
+        Assert.True(BoardFixture.Move(game, (2, 0), (1, 2)));
+        for (var i = 0; i < 25; i++)
+        {
+            host.Pass(0.8);
+            game.Pause();
+            game.Resume();
+        }
+        Assert.Equal(80, game.TimeLeft);
+    }
+
     /// <summary>The lesson has no pause screen of its own to come back to, but the player may have opened one.</summary>
     [Theory]
     [InlineData(false, EPlayStatus.Playing)]
