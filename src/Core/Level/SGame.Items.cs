@@ -28,13 +28,16 @@ public sealed partial class SGame
     public bool CanUse(EItemId aItemId) => !IsLock && !IsGivenUp && aItemId switch
     {
         EItemId.GameTimeLock => IsInPlay,
-        EItemId.GameCardRemove => IsInPlay && CardStyles.Exists(style => style.ShowCount > 0),
-        EItemId.GameCardChange => IsInPlay && CardStyles.Count(style => !style.IsEventStyle && style.Count > 0) > 1,
-        EItemId.GameCardShuffle => IsInPlay && FrontCards.Count + BackCards.Count + PoolCardCount > 3,
+        EItemId.GameCardRemove => IsInPlay && LastingCards.Any(static card => card.IsShow),
+        EItemId.GameCardChange => IsInPlay && LastingCards.Where(static card => !card.IsEventCard).DistinctBy(static card => card.styleId).Skip(1).Any(),
+        EItemId.GameCardShuffle => IsInPlay && LastingCards.Count() > 3,
         EItemId.ReviveTimeAdd => Status == EPlayStatus.Loss,
         EItemId.ReviveCardShuffle => Status == EPlayStatus.Impasse,
         _ => false,
     };
+
+    /// <summary>What is left for an item: what is being sold has gone when its turn comes.</summary>
+    private IEnumerable<SCard> LastingCards => Cards.Where(static card => card is { IsMatching: false, IsMatched: false });
 
     /// <summary>Also while a window over the level holds it.</summary>
     private bool IsInPlay => IsGameing || Status == EPlayStatus.Pause;

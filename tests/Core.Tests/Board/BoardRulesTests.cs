@@ -187,6 +187,17 @@ public sealed class BoardRulesTests
     }
 
     [Fact]
+    public void Goods_that_are_being_sold_are_nothing_to_spend_an_item_on()
+    {
+        using var host = new TestHost();
+        SBoardStage.Current.Stage = new PacedStage();
+        var game = BoardFixture.Open(host, "11", "12", "22");
+        Assert.True(game.CanUse(EItemId.GameCardChange) && game.CanUse(EItemId.GameCardShuffle));
+        Assert.True(BoardFixture.Move(game, (1, 0), (0, 2)));
+        Assert.Equal((false, false, true), (game.CanUse(EItemId.GameCardChange), game.CanUse(EItemId.GameCardShuffle), game.CanUse(EItemId.GameCardRemove)));
+    }
+
+    [Fact]
     public void A_second_time_lock_loses_nothing_of_the_first_while_it_waits_for_a_match()
     {
         using var host = new TestHost();
