@@ -112,6 +112,12 @@ public sealed partial class SGame
 
     public void OnHitCollectCard(SCard aCard) => Flow.GuideEventCard();
 
+    /// <summary>Play begins, or goes on: rows that have come complete meanwhile are sold now.</summary>
+    private void SellDealtRows()
+    {
+        foreach (var box in FrontBox3s) box.SellDealtRow();
+    }
+
     private void HitCardHp(Vector3 aPosition, IReadOnlyList<SCard> aCards)
     {
         foreach (var id in FrontCards)

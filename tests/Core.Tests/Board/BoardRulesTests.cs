@@ -231,6 +231,25 @@ public sealed class BoardRulesTests
         Assert.Equal((true, 1), (box.Dragable, opened));
     }
 
+    /// <summary>Behind the row that is being sold the last one comes up complete, just as the time is over.</summary>
+    [Fact]
+    public void A_play_is_lost_or_won_and_what_was_left_is_sold_when_it_goes_on()
+    {
+        using var host = new TestHost();
+        var flow = new Flow();
+        (SBoardStage.Current.Stage, SBoardStage.Current.Flow) = (new PacedStage(), flow);
+        var game = BoardFixture.Open(host, true, "11|224", "31", "33");
+        foreach (var slot in game.Boxes[0].BackSlots) slot.Card!.SetCardStyle(2);
+        Assert.True(BoardFixture.Move(game, (1, 0), (2, 2)));
+        host.Pass(99.3);
+        Assert.True(BoardFixture.Move(game, (1, 1), (0, 2)));
+        host.Pass(5);
+        Assert.Equal((EPlayStatus.Loss, 6, "loss"), (game.Status, game.MatchedCardCount, string.Join(",", flow.Heard)));
+        Assert.True(host.Run(game.UseItemReviveTimeAdd));
+        host.Pass(3);
+        Assert.Equal((EPlayStatus.Win, "loss,win"), (game.Status, string.Join(",", flow.Heard)));
+    }
+
     [Fact]
     public void A_play_that_ran_out_of_time_goes_on_with_a_minute_more()
     {
