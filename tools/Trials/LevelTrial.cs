@@ -21,6 +21,7 @@ public sealed class LevelTrial
     private readonly PlayerHabits habits;
     private readonly SPlayLevel level;
     private readonly bool isTimed;
+    private readonly Action<SGame>? begun;
     private readonly Action<SGame, ETrialEnd>? ended;
     private readonly PacedStage stage = new();
     private readonly BoardSketch sketch = new();
@@ -34,8 +35,8 @@ public sealed class LevelTrial
     private double moving;
     private double waiting;
 
-    private LevelTrial(SPlayLevel aLevel, PlayerHabits aHabits, bool aTimed, Action<SGame, ETrialEnd>? aEnded) =>
-        (level, habits, isTimed, ended) = (aLevel, aHabits, aTimed, aEnded);
+    private LevelTrial(SPlayLevel aLevel, PlayerHabits aHabits, bool aTimed, Action<SGame>? aBegun, Action<SGame, ETrialEnd>? aEnded) =>
+        (level, habits, isTimed, begun, ended) = (aLevel, aHabits, aTimed, aBegun, aEnded);
 
     /// <param name="aTimed">Whether the level is lost when its time is up.</param>
     /// <param name="aEventCard">The card of a treasure hunt that lies among the goods.</param>
@@ -51,11 +52,12 @@ public sealed class LevelTrial
     /// <param name="aLevel">Ready to be opened.</param>
     /// <param name="aHabits">How the player thinks and moves.</param>
     /// <param name="aTimed">Whether the level is lost when its time is up.</param>
-    /// <param name="aEnded">Hears how it ended, while the level is still there.</param>
-    public static TrialResult Play(SPlayLevel aLevel, PlayerHabits aHabits, bool aTimed, Action<SGame, ETrialEnd>? aEnded = null)
+    /// <param name="aBegun">Hears that the level is open.</param>
+    /// <param name="aEnded">Hears how it ended, while the level is still there. A win is settled by then.</param>
+    public static TrialResult Play(SPlayLevel aLevel, PlayerHabits aHabits, bool aTimed, Action<SGame>? aBegun = null, Action<SGame, ETrialEnd>? aEnded = null)
     {
         SPositionConvert.MainCamera = new PinholeCamera();
-        var play = new LevelTrial(aLevel, aHabits, aTimed, aEnded).Run();
+        var play = new LevelTrial(aLevel, aHabits, aTimed, aBegun, aEnded).Run();
         var second = Loop.Time;
         while (!play.IsCompleted)
         {
@@ -74,6 +76,7 @@ public sealed class LevelTrial
         try
         {
             await game.Open(level, false);
+            begun?.Invoke(game);
             await game.Ready();
             var start = Loop.Time;
             var end = await PlayOn();

@@ -168,7 +168,8 @@ public interface IBoardStage
 /// <summary>What the running level tells the flow of the game.</summary>
 public interface ILevelFlow
 {
-    void OnWin()
+    /// <param name="aGains">What it has brought; none when this play had been settled before.</param>
+    void OnWin(SLevelGains? aGains)
     {
     }
 

@@ -134,7 +134,7 @@ public sealed partial class SGame
 
     private void OnTimeUp()
     {
-        if (playLevel!.Type is EPlayLevelType.Challenge or EPlayLevelType.Dev) return;
+        if (playLevel!.IsChallenge || playLevel.IsDev) return;
         TimeoutTimes++;
         ShowLoss().Forget();
     }

@@ -23,14 +23,19 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     public static bool IsTaking(EEventId aEventId) => Events.Any(row => row.EventId == aEventId && row.IsTaking);
 
     /// <summary>Tells the server at once that the play has stopped; the loss itself comes when the player gives up.</summary>
-    public void LevelFail(SGame aGame, EGameFailType aFailType) => SCommandService.Inst.CmdLevelFail(
-        aGame.PlayLevel!.LevelCode, aGame.LevelLog.PbData, (int)aFailType);
+    public void LevelFail(SGame aGame, EGameFailType aFailType)
+    {
+        var level = aGame.PlayLevel!;
+        if (level.IsDev) return;
+        SCommandService.Inst.CmdLevelFail(level.LevelCode, aGame.LevelLog.PbData, (int)aFailType);
+    }
 
     /// <summary>Settles a win; none when this play has been settled already.</summary>
     public SLevelGains? LevelWin(SGame aGame)
     {
         var (level, log) = (aGame.PlayLevel!, aGame.LevelLog);
         if (level.IsChallenge) return ChallengeWin(aGame);
+        if (level.IsDev) return new SLevelGains();
         log.IsWinStreakUnlocked = level.IsWinStreakUnlocked;
         log.FurniturePoints = SHomeDecorationSystem.Inst.Unlocked ? 1 : 0;
         log.WinStreakRankingEventMultiple = 1;
@@ -63,6 +68,7 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
             (level.Userdata as SDailyChallengeDay)?.Loss(level.LevelCode, log.PbData);
             return true;
         }
+        if (level.IsDev) return true;
         var settled = Settle(SLevelCommands.Loss, new PbLevelLossRequest { LevelCode = level.LevelCode, LevelLog = log.PbData },
             () => SLevelRecordMgr.Inst.LogLevel(level, log, false)) != null;
         if (settled) LogEnd(level, "GameLoss", "lossLevel1");

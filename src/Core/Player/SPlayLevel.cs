@@ -87,6 +87,9 @@ public abstract class SPlayLevel
     public bool IsChallenge => Type == EPlayLevelType.Challenge;
     public bool IsLoop => Type == EPlayLevelType.Loop;
 
+    /// <summary>A layout is tried out: nothing comes of it.</summary>
+    public bool IsDev => Type == EPlayLevelType.Dev;
+
     /// <summary>Every fifth level from the tenth on is shown as hard.</summary>
     public int ShowDifficulty => IsShownHard(ShowId) ? 1 : 0;
 

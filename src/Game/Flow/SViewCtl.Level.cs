@@ -25,15 +25,9 @@ public sealed partial class SViewCtl
 
     public void OnResume() => level.OnResume();
 
-    public void LevelFail(EGameFailType aFailType) => SLevelSettlement.Inst.LevelFail(SGame.Inst, aFailType);
-
-    public SLevelGains? LevelWin() => SLevelEnd.Keep(SLevelSettlement.Inst.LevelWin(SGame.Inst));
-
     public SLevelGains? LevelDoubleSettle(double aRevenue) => SLevelEnd.Keep(SLevelSettlement.Inst.LevelDoubleSettle(SGame.Inst, aRevenue));
 
     public SLevelGains? LevelAdSettle(int aSettleMultiple) => SLevelEnd.Keep(SLevelSettlement.Inst.LevelAdSettle(SGame.Inst, aSettleMultiple));
-
-    public void LevelLoss() => SLevelSettlement.Inst.LevelLoss(SGame.Inst);
 
     /// <summary>The player gives the level up.</summary>
     public void OnActivelyQuitGame() => SGame.Inst.ToLoss();

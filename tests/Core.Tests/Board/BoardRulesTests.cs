@@ -412,7 +412,7 @@ public sealed class BoardRulesTests
     private sealed class Flow : ILevelFlow
     {
         public List<string> Heard { get; } = [];
-        public void OnWin() => Heard.Add("win");
+        public void OnWin(SLevelGains? aGains) => Heard.Add("win");
         public void OnLoss() => Heard.Add("loss");
         public void OnImpasse() => Heard.Add("impasse");
     }

@@ -131,7 +131,6 @@ public sealed class DailyChallengeTests : IDisposable
         });
         if (wins) host.Game.Run(game.ToWin);
         else game.ToLoss();
-        Assert.True(wins ? SLevelSettlement.Inst.LevelWin(game) is { Coins: 0, Stars: 0 } : SLevelSettlement.Inst.LevelLoss(game));
         before.CmdIndex = SPlayer.Inst.CmdIndex;
         Assert.Equal((wins, before), (day.Completed, SPlayer.Inst.PbData));
     }

@@ -1,3 +1,4 @@
+using Quill.Common;
 using tern.Game;
 using Tern.Tests;
 
@@ -12,23 +13,16 @@ public sealed class SettlementTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void A_win_counts_once_however_often_it_is_shown_and_survives_a_sudden_end()
+    public void A_win_counts_once_and_survives_an_end_of_the_game_before_it_is_shown()
     {
         var (lv, coins, stars) = (Player.ShowLv, Player.Coins, Player.Stars);
         var game = Play();
-        host.Game.Run(game.ToWin);
-
-        // Ended before the win was settled: the level is still to play, and nothing is lost.
-        host.Start();
-        Assert.Equal((lv, coins, Player.TotalLifeMax), (Player.ShowLv, Player.Coins, Player.Life));
-
-        game = Play();
-        host.Game.Run(game.ToWin);
-        var gains = SLevelSettlement.Inst.LevelWin(game)!;
-        Assert.True(gains is { Coins: > 0, Stars: 3 });
+        game.ToWin().Forget();
+        var won = SLevelLedger.Inst.Gains.Coins;
         Assert.Null(SLevelSettlement.Inst.LevelWin(game));
         host.Start();
-        Assert.Equal((lv + 1, coins + gains.Coins, stars + 3), (Player.ShowLv, Player.Coins, Player.Stars));
+        Assert.True(won > 0);
+        Assert.Equal((lv + 1, coins + won, stars + 3), (Player.ShowLv, Player.Coins, Player.Stars));
     }
 
     [Fact]
@@ -37,7 +31,6 @@ public sealed class SettlementTests : IDisposable
         var lives = Player.Life;
         var game = Play();
         game.ToLoss();
-        Assert.True(SLevelSettlement.Inst.LevelLoss(game));
         Assert.False(SLevelSettlement.Inst.LevelLoss(game));
         Assert.Null(SLevelSettlement.Inst.LevelAdSettle(game, 5));
         Assert.Equal((lives - 1, 1), (Player.Life, Player.ShowLv));
@@ -45,7 +38,7 @@ public sealed class SettlementTests : IDisposable
         game.Close();
         game = Play();
         host.Game.Run(game.ToWin);
-        var coins = SLevelSettlement.Inst.LevelWin(game)!.Coins;
+        var coins = Player.Coins;
         Assert.Equal(4 * coins, SLevelSettlement.Inst.LevelAdSettle(game, 5)!.Coins);
         Assert.Null(SLevelSettlement.Inst.LevelAdSettle(game, 5));
         Assert.Equal(5 * coins, Player.Coins);

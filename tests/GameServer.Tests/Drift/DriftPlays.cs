@@ -66,20 +66,15 @@ public static class DriftPlays
         var level = Player.GetNextLevel();
         game.Test.Run(level.Init);
         var booster = random.Next(3) == 0 && Player.ItemCounts[EItemId.InitCardRemove] > 0;
-        LevelTrial.Play(level, PlayerHabits.Average, true, (play, end) =>
+        LevelTrial.Play(level, PlayerHabits.Average, true, _ =>
         {
-            // The snapshot was taken when the level opened: what it brings along is taken now.
             var start = new PbLevelStartRequest { LevelCode = level.LevelCode };
             if (booster) start.InitItems[(int)EItemId.InitCardRemove] = 1;
             Commands.Do(SLevelCommands.Start, start);
-            if (end != ETrialEnd.Win)
-            {
-                play.ToLoss();
-                SLevelSettlement.Inst.LevelLoss(play);
-                return;
-            }
-            SLevelSettlement.Inst.LevelWin(play);
-            if (random.Next(3) == 0) SLevelSettlement.Inst.LevelDoubleSettle(play, 0.01);
+        }, (play, end) =>
+        {
+            if (end != ETrialEnd.Win) play.ToLoss();
+            else if (random.Next(3) == 0) SLevelSettlement.Inst.LevelDoubleSettle(play, 0.01);
             else if (random.Next(3) == 0) SLevelSettlement.Inst.LevelAdSettle(play, SPowerGauge.MultipleOf(random.Next(1, 6), level.ShowDifficulty > 0));
         });
     }

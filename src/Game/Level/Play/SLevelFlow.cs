@@ -34,7 +34,7 @@ internal sealed class SLevelFlow(SViewCtl aScreens) : ILevelFlow
         SBgmSound.Inst.Play(EBgmSoundId.Main);
     }
 
-    public void OnWin() => SLevelEnd.ShowWin().Forget();
+    public void OnWin(SLevelGains? aGains) => SLevelEnd.ShowWin(aGains);
 
     public void OnLoss() => SLevelEnd.ShowFailure(EGameFailType.Timeover);
 

@@ -1,29 +1,22 @@
 namespace tern.Game;
 
-/// <summary>From the end of a level to the next one: settles it, shows what has become of it and finds the way on.</summary>
+/// <summary>From the end of a level, which is settled by then, to the next one: shows what has become of it and finds the way on.</summary>
 public static class SLevelEnd
 {
     private static readonly ILog logger = LogManager.GetLogger(typeof(SLevelEnd));
 
     private static SViewCtl Flow => SViewCtl.Inst;
 
-    /// <summary>Settled before it is shown: whatever becomes of the screen, the win is the player's.</summary>
-    public static async Task ShowWin()
+    public static void ShowWin(SLevelGains? aGains)
     {
         SCache.Inst.PreloadHall().Forget();
-        var gains = Flow.LevelWin();
+        Keep(aGains);
         if (SGame.Inst.PlayLevel!.IsChallenge)
         {
-            SUICtl.Inst.SeasonDailyChallengeLevelCompleteViewModel.Package = gains == null ? null : SGame.Inst.RewardPackage;
+            SUICtl.Inst.SeasonDailyChallengeLevelCompleteViewModel.Package = aGains == null ? null : SGame.Inst.RewardPackage;
             SSeasonDailyChallengeLevelCompleteView.Open().Forget();
         }
-        else if (gains != null)
-        {
-            var result = new SLevelResult(SGame.Inst, gains);
-            // One frame would be long for both.
-            await STask.DelayFrame(1);
-            SGameWinNewView.Open(result);
-        }
+        else if (aGains != null) SGameWinNewView.Open(new SLevelResult(SGame.Inst, aGains));
         else Flow.CloseGame();
     }
 
@@ -31,15 +24,13 @@ public static class SLevelEnd
     public static void ShowFailure(EGameFailType aFailType)
     {
         SCache.Inst.PreloadHall().Forget();
-        Flow.LevelFail(aFailType);
         SQuitDeclareView.Open((int)aFailType);
     }
 
-    /// <summary>The player has given the level up: settles the loss, then offers another try.</summary>
+    /// <summary>The player gives the level up, and is offered another try.</summary>
     public static void GiveUp()
     {
         SGame.Inst.ToLoss();
-        Flow.LevelLoss();
         Flow.uiQuitDeclare.Hide();
         if (SGame.Inst.PlayLevel!.IsChallenge) SSeasonDailyChallengeLevelLossWindow.Open().Forget();
         else Flow.uiGameSettle.Show();
