@@ -63,7 +63,7 @@ public abstract class SCupEvent<TSelf, TInstance, TWindow, TMessage> : SOnlineEv
     /// <summary>The first win that counts makes the group.</summary>
     protected TInstance? GroupOf(PbLevelCode aLevel)
     {
-        if (aLevel.EventIds.Contains((int)EventId)) Begin();
+        if (aLevel.EventIds.Contains((int)EventId) && IsActivate()) Begin();
         return Instance;
     }
 

@@ -61,7 +61,7 @@ public abstract class SCupInstance : SOnlineEventInstance
     public static long EndOf(long aJoinedAt, long aWindowEnd, long aRound) =>
         aWindowEnd - aJoinedAt < STime.SEC_PER_DAY ? aWindowEnd + aRound : aWindowEnd;
 
-    public void AddScore(int aScore) => Score += aScore;
+    public void AddScore(int aScore) => Score += Counted(aScore);
 
     internal override void Pay(int aSalt) => Prize.Receive(aSalt);
 

@@ -69,7 +69,7 @@ public sealed class SLevelRaceEventInstance : SOnlineEventInstance, IEventInstan
     /// <summary>Nobody drives beyond the finish.</summary>
     public void AddScore(int aScore)
     {
-        if (Self is { } self) self.AddScore(Math.Clamp((int)Config.TargetScore - self.Score, 0, aScore));
+        if (Self is { } self) self.AddScore(Math.Clamp((int)Config.TargetScore - self.Score, 0, Counted(aScore)));
     }
 
     public void Setup(PbLevelRaceEventInstance? aPbData)

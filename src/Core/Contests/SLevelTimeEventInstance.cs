@@ -59,7 +59,7 @@ public sealed class SLevelTimeEventInstance : SOnlineEventInstance, IEventInstan
 
     public SLevelTimeEventInstanceNode? GetNode(int aIndex) => aIndex >= 0 && aIndex < Nodes.Count ? Nodes[aIndex] : null;
 
-    public void AddScore(int aScore) => Score += aScore;
+    public void AddScore(int aScore) => Score += Counted(aScore);
 
     /// <summary>Back to the ground; every gift can be earned again.</summary>
     public void Reset()

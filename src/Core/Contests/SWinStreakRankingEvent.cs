@@ -9,13 +9,17 @@ public sealed class SWinStreakRankingEvent : SCupEvent<SWinStreakRankingEvent, S
     public override IReadOnlyList<SCupPrize> Prizes => Config.Rankings;
     public int WinStreak => Instance?.WinStreak ?? 0;
     public IReadOnlyList<int> Multiples => Instance?.Config.Multiples ?? Config.Multiples;
+
+    /// <summary>What the next win in the row counts.</summary>
+    internal int NextMultiple => SWinStreakRankingEventInstance.GetMultiple(Multiples, WinStreak + 1);
+
     protected override long Round => Config.Duration + Config.Interval;
     protected override string CommandPath => "/api/tern/winStreakRankingEvent/";
 
     public override void Score(SLevelWin aWin, SLevelLog aLog)
     {
         aLog.WinStreakRankingEventScore = Counts ? aWin.Multiple : 0;
-        if (Counts) aLog.WinStreakRankingEventMultiple = SWinStreakRankingEventInstance.GetMultiple(Multiples, WinStreak + 1);
+        if (Counts) aLog.WinStreakRankingEventMultiple = NextMultiple;
     }
 
     public override int Win(PbLevelCode aLevel, PbLevelLog aLog)

@@ -51,6 +51,9 @@ public abstract class SOnlineEventInstance : SEventInstance
 
     protected bool IsDueAt(long aTime) => aTime + Rounding > EndAt;
 
+    /// <summary>What a win adds: nothing any more once it is over by both clocks.</summary>
+    protected int Counted(int aScore) => STime.ServerNowAt() > EndAt + Rounding ? 0 : aScore;
+
     /// <summary>Pays what it has won.</summary>
     internal abstract void Pay(int aSalt);
 }

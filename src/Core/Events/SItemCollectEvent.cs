@@ -82,11 +82,10 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
 
     public int Win(PbLevelCode aLevel, PbLevelLog aLog)
     {
+        if (!IsTaking) return 0;
         AddProgress(aLog.ItemCollectEventScore);
         return aLog.ItemCollectEventScore;
     }
-
-    public int DoubleSettle(PbLevelCode aLevel, PbLevelLog aLog) => IsTaking ? Win(aLevel, aLog) : 0;
 
     /// <summary>Begins the next round once the last one is over and everything that it has earned is taken.</summary>
     public void Check()

@@ -7,33 +7,35 @@ namespace tern.Game;
 public sealed class SLevelLedger : SSingleton<SLevelLedger>
 {
     private string? settled;
-    private string? won;
-    private string? more;
+    private bool isMore;
 
     /// <summary>What the last settlement has given.</summary>
     public SLevelGains Gains { get; private set; } = new();
 
+    /// <summary>The last win as it counted: whatever is paid on top goes by it. None after a loss.</summary>
+    public PbLevelWinRequest? Won { get; private set; }
+
     private static SPlayer Player => SPlayer.Inst;
 
     /// <summary>Remembers what became of a play that was settled before this run.</summary>
-    public void Recall(string aGuid, bool aWon, bool aMore) =>
-        (settled, won, more) = (aGuid, aWon ? aGuid : null, aMore ? aGuid : null);
+    public void Recall(string aGuid, PbLevelWinRequest? aWon, bool aMore) => (settled, Won, isMore) = (aGuid, aWon, aMore);
 
     public ECode CheckEnd(PbLevelCode aLevel) => aLevel.Guid == settled ? ECode.GameSettled : ECode.Succ;
 
     /// <summary>More for a win is given once, in one way or the other.</summary>
     public ECode CheckMore(PbLevelCode aLevel) =>
-        aLevel.Guid != won ? ECode.NotCompleted : aLevel.Guid == more ? ECode.GameAdSettled : ECode.Succ;
+        aLevel.Guid != Won?.LevelCode.Guid ? ECode.NotCompleted : isMore ? ECode.GameAdSettled : ECode.Succ;
 
     public void Win(PbLevelCode aLevel, PbLevelLog aLog, int aSalt)
     {
-        settled = won = aLevel.Guid;
+        (settled, Won, isMore) = (aLevel.Guid, SLevelWorth.Of(aLevel, aLog), false);
+        var log = Won.LevelLog;
         Advance(aLevel, aLog.Score);
-        Pay(aLevel, aLog, static (row, level, log) => row.Win(level, log));
-        Gains.FurniturePoints = aLog.FurniturePoints;
-        Player.AddFurniturePoint(aLog.FurniturePoints);
-        if (aLog.IsWinStreakUnlocked) Player.AddWinStreak(1);
-        Gains.Rewards.AddRange(PayPack((EPlayLevelType)aLevel.Type, aLevel.ShowLv, aSalt));
+        Pay(log, row => row.Win(aLevel, log));
+        Gains.FurniturePoints = log.FurniturePoints;
+        Player.AddFurniturePoint(log.FurniturePoints);
+        if (log.IsWinStreakUnlocked) Player.AddWinStreak(1);
+        Gains.Rewards.AddRange(PayPack((EPlayLevelType)aLevel.Type, Won.LevelCode.ShowLv, aSalt));
     }
 
     /// <summary>Opens and pays the card pack of a won level; a salt of 0 stands for none.</summary>
@@ -48,7 +50,7 @@ public sealed class SLevelLedger : SSingleton<SLevelLedger>
 
     public void Loss(PbLevelCode aLevel)
     {
-        settled = aLevel.Guid;
+        (settled, Won) = (aLevel.Guid, null);
         Gains = new SLevelGains();
         if (aLevel.Player?.Buffs.GetValueOrDefault((int)EBuffId.LifeLimitless) is not > 0) Player.ConsumeLife(1);
         switch ((EPlayLevelType)aLevel.Type)
@@ -68,18 +70,21 @@ public sealed class SLevelLedger : SSingleton<SLevelLedger>
     }
 
     /// <summary>The win's gains once more.</summary>
-    public void DoubleSettle(PbLevelCode aLevel, PbLevelLog aLog)
+    public void DoubleSettle(PbLevelLog aLog)
     {
-        more = aLevel.Guid;
-        Pay(aLevel, aLog, static (row, level, log) => row.DoubleSettle(level, log));
+        isMore = true;
+        var log = SLevelWorth.Again(Won!.LevelLog, aLog);
+        Pay(log, row => row.DoubleSettle(Won.LevelCode, log));
         Player.AddLevelDoubleSettleTimes();
     }
 
     /// <summary>The win's coins so many times in all.</summary>
-    public void AdSettle(PbLevelCode aLevel, PbLevelLog aLog, int aMultiple)
+    public void AdSettle(int aMultiple)
     {
-        more = aLevel.Guid;
-        Gains = new SLevelGains { Coins = aLog.Coins * aLevel.SettleMultiple * (aMultiple - 1) };
+        isMore = true;
+        var (level, log) = (Won!.LevelCode, Won.LevelLog);
+        var multiple = Math.Min(aMultiple, SPowerGauge.Best(SPlayLevel.IsShownHard(level.ShowLv)));
+        Gains = new SLevelGains { Coins = log.Coins * level.SettleMultiple * (multiple - 1) };
         Player.AddCoin(Gains.Coins);
     }
 
@@ -99,14 +104,15 @@ public sealed class SLevelLedger : SSingleton<SLevelLedger>
         }
     }
 
-    private void Pay(PbLevelCode level, PbLevelLog log, Func<ILevelEvent, PbLevelCode, PbLevelLog, int> score)
+    private void Pay(PbLevelLog log, Func<ILevelEvent, int> score)
     {
-        var gains = Gains = new SLevelGains { Stars = log.Stars * level.SettleMultiple, Coins = log.Coins * level.SettleMultiple };
+        var multiple = Won!.LevelCode.SettleMultiple;
+        var gains = Gains = new SLevelGains { Stars = log.Stars * multiple, Coins = log.Coins * multiple };
         Player.AddStar(gains.Stars);
         if (gains.Coins >= 1) Player.AddCoin(gains.Coins);
         EachEvent(row =>
         {
-            if (score(row, level, log) is not 0 and var gain) gains.Events[row.EventId] = gain;
+            if (score(row) is not 0 and var gain) gains.Events[row.EventId] = gain;
         });
     }
 

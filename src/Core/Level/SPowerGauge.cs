@@ -19,6 +19,9 @@ public readonly record struct SPowerGauge(int Zone, int Multiple)
 
     public static int MultipleOf(int aZone, bool aHard) => multiples[aZone - 1] * (aHard ? 2 : 1);
 
+    /// <summary>The zone in the middle.</summary>
+    public static int Best(bool aHard) => MultipleOf(3, aHard);
+
     /// <summary>Whether an arrow can have stopped there.</summary>
     public static bool Has(int aMultiple, bool aHard) => Enumerable.Range(1, multiples.Length).Any(zone => MultipleOf(zone, aHard) == aMultiple);
 }

@@ -62,10 +62,14 @@ public class SCommandRow<TRequest>(string aPath, Action<SPlayer, TRequest>? aDoe
 {
     public static readonly MessageParser<TRequest> Requests = new(static () => new TRequest());
 
+    /// <summary>It holds the messages without which it tells nothing. Those that the game sends always do.</summary>
+    public Func<TRequest, bool> IsWhole { get; init; } = static _ => true;
+
     /// <summary>Gives back what the change took, when the server refuses it for good. None where the next login is early enough.</summary>
     public Action<SPlayer, TRequest>? GivesBack { get; init; }
 
-    public ECode Check(SPlayer aPlayer, TRequest aRequest) => aCheck?.Invoke(aPlayer, aRequest) ?? ECode.Succ;
+    public ECode Check(SPlayer aPlayer, TRequest aRequest) =>
+        !IsWhole(aRequest) ? ECode.ConditionNotMet : aCheck?.Invoke(aPlayer, aRequest) ?? ECode.Succ;
 
     public void Change(SPlayer aPlayer, TRequest aRequest) => aDoes?.Invoke(aPlayer, aRequest);
 

@@ -207,7 +207,7 @@ public abstract class SPlayLevel
         _ => null,
     };
 
-    private static bool IsShownHard(int aShowId) => aShowId >= 10 && aShowId % 5 == 0;
+    internal static bool IsShownHard(int aShowId) => aShowId >= 10 && aShowId % 5 == 0;
 
     protected virtual Task OnInit() => Task.CompletedTask;
 

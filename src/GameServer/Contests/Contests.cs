@@ -13,10 +13,10 @@ internal static class Contests
         call.World.Database.Find<PaceRow>(call.AccountId) ?? new PaceRow { AccountId = call.AccountId };
 
     /// <summary>A win sets the pace by which the next rivals are drawn.</summary>
-    public static void Count(ServerCall call, PbLevelCode level, PbLevelLog log)
+    public static void Count(ServerCall call, int wins, int stars)
     {
         var pace = PaceOf(call);
-        pace.Add(call.At, level.SettleMultiple, log.Stars * level.SettleMultiple);
+        pace.Add(call.At, wins, stars);
         call.World.Database.InsertOrReplace(pace);
     }
 

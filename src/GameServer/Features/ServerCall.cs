@@ -9,9 +9,6 @@ namespace Tern.GameServer;
 /// <param name="Body">The request.</param>
 public sealed record ServerCall(World World, Account Account, string Path, ByteString Body)
 {
-    /// <summary>A check may put in its place what the rules allow of it.</summary>
-    public ByteString Body { get; set; } = Body;
-
     /// <summary>The number by which others know the account; keys in messages are "a" and this.</summary>
     public long AccountId => Account.Id;
 

@@ -12,61 +12,51 @@ internal sealed class LevelFeature : IServerFeature
 {
     private static readonly ILog logger = LogManager.GetLogger(typeof(LevelFeature));
 
+    private static SLevelLedger Ledger => SLevelLedger.Inst;
+
     public IEnumerable<ServerAnswer> Answers =>
     [
         ServerAnswer.To(SLevelCommands.Start, static (_, _) => null, static (call, request) => Compare(call, request.LevelCode)),
         ServerAnswer.To(SLevelCommands.Restart, static (_, _) => null, static (call, request) => Compare(call, request.LevelCode)),
-        Ending(SLevelCommands.Win, static request => request.LevelCode, static (call, request, play) =>
+        Ending(SLevelCommands.Win, static request => request.LevelCode, static (call, play) =>
         {
-            play.Won = true;
-            Contests.Count(call, request.LevelCode, request.LevelLog);
-            SeasonStars.Count(call, request.LevelCode, request.LevelLog);
-        }, Limit),
-        Ending(SLevelCommands.Loss, static request => request.LevelCode, static (_, _, _) => { }),
-        Ending(SLevelCommands.DoubleSettle, static request => request.LevelCode, static (call, request, play) =>
+            play.Worth = Ledger.Won!.ToByteArray();
+            Count(call);
+        }),
+        Ending(SLevelCommands.Loss, static request => request.LevelCode, static (_, _) => { }),
+        Ending(SLevelCommands.DoubleSettle, static request => request.LevelCode, static (call, play) =>
         {
             play.More = true;
-            Contests.Count(call, request.LevelCode, request.LevelLog);
-            SeasonStars.Count(call, request.LevelCode, request.LevelLog);
+            Count(call);
         }),
-        Ending(SLevelCommands.AdSettle, static request => request.LevelCode, static (_, _, play) => play.More = true),
+        Ending(SLevelCommands.AdSettle, static request => request.LevelCode, static (_, play) => play.More = true),
     ];
 
     public void Open(World world) => world.Database.CreateTable<PlayRow>();
 
-    private static ServerAnswer Ending<TRequest, TReply>(SCommandRow<TRequest, TReply> row, Func<TRequest, PbLevelCode> level, Action<ServerCall, TRequest, PlayRow> settle,
-        Action<TRequest>? limit = null)
+    private static ServerAnswer Ending<TRequest, TReply>(SCommandRow<TRequest, TReply> row, Func<TRequest, PbLevelCode?> level, Action<ServerCall, PlayRow> settle)
         where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new() => ServerAnswer.To(row,
         (call, request) =>
         {
-            var play = Find(call, level(request));
-            settle(call, request, play);
+            var play = Find(call, level(request)!);
+            settle(call, play);
             call.World.Database.InsertOrReplace(play);
             return null;
         },
         (call, request) =>
         {
-            var play = Find(call, level(request));
-            if (limit != null && call.World.Settings.IsShared)
-            {
-                limit(request);
-                call.Body = request.ToByteString();
-            }
-            SLevelLedger.Inst.Recall(play.Known ? level(request).Guid : "", play.Won, play.More);
+            // The row refuses what names no level.
+            if (level(request) is not { } code) return ECode.Succ;
+            var play = Find(call, code);
+            Ledger.Recall(play.Known ? code.Guid : "", play.Worth == null ? null : PbLevelWinRequest.Parser.ParseFrom(play.Worth), play.More);
             return ECode.Succ;
         });
 
-    /// <summary>Among strangers a win is worth what the rules can give at most.</summary>
-    private static void Limit(PbLevelWinRequest request)
+    /// <summary>What was paid for a win moves the season, and the pace by which rivals are drawn.</summary>
+    private static void Count(ServerCall call)
     {
-        var (level, log) = (request.LevelCode, request.LevelLog);
-        if (level.SettleMultiple is not (1 or 2 or 4)) level.SettleMultiple = 1;
-        log.Stars = Math.Clamp(log.Stars, 0, 3);
-        (log.LevelRaceEventScore, log.LevelTimeEventScore) = (Math.Clamp(log.LevelRaceEventScore, 0, level.SettleMultiple), Math.Clamp(log.LevelTimeEventScore, 0, level.SettleMultiple));
-        log.StarRankingEventScore = Math.Clamp(log.StarRankingEventScore, 0, log.Stars * level.SettleMultiple);
-        log.WinStreakRankingEventScore = Math.Clamp(log.WinStreakRankingEventScore, 0, level.SettleMultiple);
-        log.WinStreakRankingEventMultiple = Math.Clamp(log.WinStreakRankingEventMultiple, 1, SWinStreakRankingEvent.Inst.Multiples.DefaultIfEmpty(1).Max());
-        log.Coins = Math.Clamp(log.Coins, 0, SServerConfig.Inst.SettleCoins.Concat(SServerConfig.Inst.HardSettleCoins).DefaultIfEmpty().Max());
+        Contests.Count(call, Ledger.Won!.LevelCode.SettleMultiple, Ledger.Gains.Stars);
+        SeasonStars.Count(call, Ledger.Gains.Stars);
     }
 
     private static PlayRow Find(ServerCall call, PbLevelCode level)
@@ -81,9 +71,9 @@ internal sealed class LevelFeature : IServerFeature
     /// Both sides have made the same changes by now, so a difference is a fault of one of them. It is only told: the snapshot is
     /// older than what the player has got since, and the next login settles who is right.
     /// </summary>
-    private static ECode Compare(ServerCall call, PbLevelCode level)
+    private static ECode Compare(ServerCall call, PbLevelCode? level)
     {
-        if (level.Player is not { } told) return ECode.Succ;
+        if (level?.Player is not { } told) return ECode.Succ;
         var known = call.Player.PbData;
         // A life may have come back since the level opened.
         var lives = Math.Max(told.Life, known.Life);
@@ -105,7 +95,8 @@ public sealed class PlayRow
     [PrimaryKey]
     public string Id { get; set; } = "";
 
-    public bool Won { get; set; }
+    /// <summary>The win as it counted, a <c>PbLevelWinRequest</c>; none for a loss.</summary>
+    public byte[]? Worth { get; set; }
 
     /// <summary>More was paid for the win, in one way or the other.</summary>
     public bool More { get; set; }

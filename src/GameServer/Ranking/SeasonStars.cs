@@ -18,10 +18,10 @@ public sealed class SeasonStars
     public int Stars { get; set; }
 
     /// <summary>Notes what a win has brought.</summary>
-    internal static void Count(ServerCall call, PbLevelCode level, PbLevelLog log)
+    internal static void Count(ServerCall call, int stars)
     {
-        var (season, stars) = (Tern.GameServer.Season.At(call.At), log.Stars * level.SettleMultiple);
         if (stars <= 0) return;
+        var season = Tern.GameServer.Season.At(call.At);
         var id = $"{season.Uid}:{call.AccountId}";
         var row = call.World.Database.Find<SeasonStars>(id) ?? new SeasonStars { Id = id, Season = season.Index, AccountId = call.AccountId };
         row.Stars += stars;

@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
 using Tern.Tests;
@@ -7,7 +8,11 @@ namespace Tern.GameServer.Tests;
 
 public sealed class SettledPlayTests : IDisposable
 {
-    private readonly OnlineGame game = new(player => (player.Lv, player.WinLv, player.Coins) = (10, 9, 500));
+    private readonly OnlineGame game = new(static player =>
+    {
+        (player.Lv, player.WinLv, player.Coins) = (10, 9, 500);
+        player.Buffs[SBuffDictionary.Id2Uid(EBuffId.SettleX2)] = STime.NowAt() + STime.SEC_PER_HOUR;
+    });
 
     private static SCommandService Commands => SCommandService.Inst;
 

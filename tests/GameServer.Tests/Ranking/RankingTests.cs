@@ -108,8 +108,9 @@ public sealed class RankingTests
 
     private static void Win(OnlineGame game)
     {
-        var code = new PbLevelCode { Id = 30, ShowLv = 30, Guid = "first", SettleMultiple = 2, Player = Player.LevelPlayer };
-        Assert.True(SCommandService.Inst.Do(SLevelCommands.Win, new() { LevelCode = code, LevelLog = new() { Stars = Stars / 2 } }));
+        Wins.Win(3);
         game.Send();
+        // To lead takes hundreds of levels.
+        Assert.Equal(1, game.Server.World.Database.Execute("update season_stars set Stars = ? where Stars = 3", Stars));
     }
 }
