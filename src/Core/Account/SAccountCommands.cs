@@ -6,6 +6,7 @@ public static class SAccountCommands
     public const int PriceOfLife = 100;
 
     private const int PlainName = 0;
+    private const int MostRating = 5;
 
     public static readonly SCommandRow<PbHeartbeatRequest> Heartbeat = new(SCommand.CMD_ACCOUNT_HEARTBEAT) { Way = ECommandWay.Direct };
 
@@ -40,7 +41,8 @@ public static class SAccountCommands
         { Way = ECommandWay.Awaited };
 
     public static readonly SCommandRow<PbSetEvaluateRequest, PbSetEvaluateResponse> SetEvaluate = new(SCommand.CMD_ACCOUNT_SET_EVALUATE,
-        static (player, request) => player.SetEvaluate(request.Evaluate)) { Tells = true };
+        static (player, request) => player.SetEvaluate(request.Evaluate),
+        static (_, request) => request.Evaluate is >= 1 and <= MostRating ? ECode.Succ : ECode.ConditionNotMet) { Tells = true };
 
     public static readonly SCommandRow<PbBuyLifeRequest, PbBuyLifeResponse> BuyLife = new(SCommand.CMD_ACCOUNT_BUY_LIFE,
         static (player, request) =>
@@ -72,12 +74,15 @@ public static class SAccountCommands
         aTakes: static (player, request, reply) => player.BindPlatform((EAccountPlatform)request.Platform, reply.PlatformUid)) { Way = ECommandWay.Direct };
 
     public static readonly SCommandRow<PbAccounSaveAdRevenueRequest> SaveAdRevenue = new(SCommand.CMD_ACCOUNT_SAVE_ADREVENUE,
-        static (player, request) => player.AddAdRevenue(request.AdRevenue)) { Tells = true };
+        static (player, request) => player.AddAdRevenue(request.AdRevenue), static (_, request) => IsAmount(request.AdRevenue)) { Tells = true };
 
     public static readonly SCommandRow<PbAccounSaveSumAdRevenueRequest> SaveSumAdRevenue = new(SCommand.CMD_ACCOUNT_SAVE_SUM_ADREVENUE,
-        static (player, request) => player.SetSumAdRevenue(request.SumAdRevenue)) { Tells = true };
+        static (player, request) => player.SetSumAdRevenue(request.SumAdRevenue), static (_, request) => IsAmount(request.SumAdRevenue)) { Tells = true };
 
     private static bool IsMarked(string name) => name.StartsWith('#');
+
+    /// <summary>A sum that has once become infinite, or no number, stays so.</summary>
+    private static ECode IsAmount(double amount) => double.IsFinite(amount) ? ECode.Succ : ECode.ConditionNotMet;
 
     private static ECode IsThere<TRequest>(SPlayer player, TRequest request) => player.IsDeleted ? ECode.Deleted : ECode.Succ;
 }

@@ -150,7 +150,7 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
     }
 
     private static bool IsBefore(int year, int number, SDailyChallengeMonth current) =>
-        year * 12 + number == current.Year * 12 + current.Month - 1;
+        (year, number) == (current.Month > 1 ? (current.Year, current.Month - 1) : (current.Year - 1, 12));
 
     private SDailyChallengeMonth? Find(int year, int number) =>
         (month.Year, month.Month) == (year, number) ? month : (before?.Year, before?.Month) == (year, number) ? before : null;

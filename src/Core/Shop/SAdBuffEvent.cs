@@ -33,6 +33,8 @@ public sealed class SAdBuffEvent : SSingletonModel<SAdBuffEvent>, IPlayerFeature
 
     public void Open() => SCommandService.Inst.CmdAdBuffEventOpen();
 
+    internal ECode CheckRules() => CheckConditons() ? ECode.Succ : ECode.ConditionNotMet;
+
     internal void OnOpened()
     {
         BeginAt = STime.ServerNowAt();
