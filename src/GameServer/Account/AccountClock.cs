@@ -7,7 +7,8 @@ internal sealed class AccountClock : TimeProvider
 
     public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
 
-    public void Set(long seconds) => now = DateTimeOffset.FromUnixTimeSeconds(seconds);
+    /// <summary>A device may tell any time at all.</summary>
+    public void Set(long seconds) => now = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(seconds, 0, int.MaxValue));
 
     public override DateTimeOffset GetUtcNow() => now;
 }

@@ -52,8 +52,8 @@ internal sealed class Commands(World world)
         if (isStored) failures[id] = failures.GetValueOrDefault(id) + 1;
         world.Database.RunInTransaction(() =>
         {
-            var serverAt = request.ActionAt + world.Now - request.PushAt;
-            reply = account.At(request.ActionAt, serverAt, () => Apply(new ServerCall(world, account, path, request.Content), row));
+            var (at, serverAt) = MomentOf(request, account.Row);
+            reply = account.At(at, serverAt, () => Apply(new ServerCall(world, account, path, request.Content), row));
             account.Row.Confirmed = true;
             account.Row.SeenAt = world.Now;
             if (isStored)
@@ -62,7 +62,7 @@ internal sealed class Commands(World world)
                 world.Database.Update(device);
                 world.Database.Insert(new DoneRow { Id = id, At = world.Now, Reply = reply.ToByteArray() });
             }
-            account.At(request.ActionAt, serverAt, () =>
+            account.At(at, serverAt, () =>
             {
                 world.Accounts.Store(account);
                 return true;
@@ -71,6 +71,18 @@ internal sealed class Commands(World world)
         failures.Remove(id);
         if (account.IsGone) world.Accounts.Drop(account.Id);
         return reply;
+    }
+
+    /// <summary>
+    /// When the player acted, by the device's clock and by the server's. Among strangers nothing happens later than it was
+    /// pushed, nor before there was an account or a world. With one clock for both, its owner may set it back.
+    /// </summary>
+    private (long At, long ServerAt) MomentOf(PbRequest request, AccountRow account)
+    {
+        var now = world.Now;
+        var serverAt = now - request.PushAt + request.ActionAt;
+        if (world.Settings.IsShared) serverAt = Math.Min(Math.Max(serverAt, Math.Max(account.BeganAt, world.FirstDay)), now);
+        return (request.PushAt - now + serverAt, serverAt);
     }
 
     private PbResponse Apply(ServerCall call, SCommandRow? row)

@@ -133,6 +133,9 @@ internal sealed class Logins(World world)
     private DeviceRow New(PbInitRequest request, PbLoginRequest login)
     {
         var account = world.Accounts.New();
+        // Who has set the clock back since then comes from the future.
+        var playedFor = login.LocalRegAt > 0 ? request.ClientAt - login.LocalRegAt : 0;
+        account.Row.BeganAt = playedFor < 0 ? 0 : world.Now - playedFor;
         account.At(login.LocalRegAt > 0 ? login.LocalRegAt : request.ClientAt, world.Now, () => NewPlayer(account, login));
         var device = new DeviceRow { AccountId = account.Id, Install = request.AdjustUid };
         world.Database.Insert(device);

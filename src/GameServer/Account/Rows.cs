@@ -12,6 +12,9 @@ public sealed class AccountRow
     /// <summary>A request signed with the account's own key has come: its device holds the account.</summary>
     public bool Confirmed { get; set; }
 
+    /// <summary>The first start of its game, by the server's clock; 0 where no clock can tell.</summary>
+    public long BeganAt { get; set; }
+
     /// <summary>The last request, by the server's clock.</summary>
     public long SeenAt { get; set; }
 
