@@ -20,7 +20,8 @@ namespace Tern.Tests;
 /// </summary>
 public sealed class OnlineGame : IDisposable
 {
-    private static readonly string packaged = typeof(OnlineGame).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+    /// <summary>The packed content of the game.</summary>
+    public static string Packaged { get; } = typeof(OnlineGame).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .First(static note => note.Key == "PackedContent").Value!;
 
     private readonly bool isShared;
@@ -34,7 +35,7 @@ public sealed class OnlineGame : IDisposable
     {
         isShared = shared;
         if (copy != null) CopyFolder(Path.Combine(copy, "world"), world);
-        Test = new TestHost(packaged: packaged, data: copy == null ? null : Path.Combine(copy, "game"));
+        Test = new TestHost(packaged: Packaged, data: copy == null ? null : Path.Combine(copy, "game"));
         ready?.Invoke(this);
         Line = new TestLine(() => Server!);
         Server = OpenServer();

@@ -1,0 +1,138 @@
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
+using Quill.Common;
+using tern.Game;
+using Tern.Pbs;
+
+namespace Tern.Tests;
+
+/// <summary>In a shared world nobody gives himself anything, whatever his game sends.</summary>
+public sealed class FairTests : IDisposable
+{
+    private static readonly long[] numbers = [int.MaxValue, 1_000_000, 2, 1, 0, -1, int.MinValue];
+
+    // What a player may have of each command, told in whatever way. Of all others nothing.
+    private static readonly Dictionary<string, string> earned = new()
+    {
+        [SCommand.CMD_LEVEL_WIN] = "coins +15, furniturePoints +1, stars +3, sweet_07 +2, green_05 +1",
+        [SCommand.CMD_LEVEL_DOUBLE_SETTLE] = "coins +15, stars +3",
+        [SCommand.CMD_ACCOUNT_BUY_LIFE] = "life +6",
+        [SCommand.CMD_SIGNIN_EVENT_CLAIM] = "coins +40",
+        [SCommand.CMD_PASS_EVENT_RECEIVE_REWARDS] = "coins +10",
+        [SCommand.CMD_ADBUFFEVENT_ACTIVATE] = "b2011",
+    };
+
+    private readonly SharedWorld world = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void No_command_gives_more_than_play_does()
+    {
+        var client = world.Enter("somebody", static player =>
+        {
+            (player.Lv, player.WinLv, player.Coins, player.Tickets, player.FurniturePoints) = (60, 59, 3000, 50, 50);
+        });
+        foreach (var row in SCommandTable.All.Values.Where(static row => row != SSessionCommands.Login && row != SAccountCommands.DeleteNow))
+        {
+            var before = client.Login();
+            foreach (var request in numbers.SelectMany(number => ((bool[])[true, false]).Select(isWhole => Filled(row, number, isWhole)))) client.Send(row.Path, request);
+            Assert.Equal((row.Path, earned.GetValueOrDefault(row.Path, "")), (row.Path, Gained(before, client.Login())));
+        }
+    }
+
+    [Fact]
+    public void A_gift_of_a_day_comes_once_a_day_whenever_it_is_said_to_be_taken()
+    {
+        var client = world.Enter("somebody", static player => (player.Lv, player.WinLv) = (60, 59));
+        var before = client.Login();
+        for (var days = -30; days <= 30; days++)
+            for (var day = 0; day < 7; day++) client.Send(SCommand.CMD_SIGNIN_EVENT_CLAIM, new PbSignInEventClaimRequest { Day = day, RewardSalt = 1 }, days * STime.SEC_PER_DAY);
+        Assert.Equal("coins +40", Gained(before, client.Login()));
+    }
+
+    [Fact]
+    public void What_is_paid_on_top_of_a_win_follows_from_that_win()
+    {
+        var client = world.Enter("somebody", static player => (player.Lv, player.WinLv) = (10, 9));
+        var (code, log) = (new PbLevelCode { Guid = "a", ShowLv = 500, ShowDifficulty = 1, SettleMultiple = 4, Type = 0 }, new PbLevelLog { Stars = 2, Coins = 12 });
+        Assert.Equal((int)ECode.NotCompleted, client.Send(SCommand.CMD_LEVEL_AD_SETTLE, new PbLevelAdSettleRequest { LevelCode = code, LevelLog = log, SettleMultiple = 10 }).Code);
+        client.Send(SCommand.CMD_LEVEL_WIN, new PbLevelWinRequest { LevelCode = code, LevelLog = log });
+        var before = client.Login();
+        log.Coins = log.Stars = 1_000_000_000;
+        foreach (var multiple in (int[])[1_000_000, 10, 10])
+            client.Send(SCommand.CMD_LEVEL_AD_SETTLE, new PbLevelAdSettleRequest { LevelCode = code, LevelLog = log, SettleMultiple = multiple });
+        client.Send(SCommand.CMD_LEVEL_DOUBLE_SETTLE, new PbLevelDoubleSettleRequest { LevelCode = code, LevelLog = log });
+        Assert.Equal($"coins +{12 * 9}", Gained(before, client.Login()));
+        Assert.Equal(2, world.Server.World.Database.ExecuteScalar<int>("select Stars from season_stars"));
+    }
+
+    [Fact]
+    public void An_analytics_event_stays_with_the_account_that_told_of_it()
+    {
+        foreach (var (who, name) in ((string, string)[])[("one", "first"), ("another", "second")])
+            world.Enter(who).Send(SSessionCommands.CommitLogs.Path, new PbLogCommitRequest { Logs = { new PbLog { Uid = "same", Name = name } } });
+        Assert.Equal("first", world.Server.World.Database.ExecuteScalar<string>("select Name from events"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_receipt_that_costs_nothing_to_make_is_worth_what_the_owner_of_the_world_says(bool isAccepted)
+    {
+        using var own = new SharedWorld(isAccepted);
+        var client = own.Enter("somebody", static player => (player.Lv, player.WinLv) = (60, 59));
+        var before = client.Login();
+        var order = PbPurchaseCreateResponse.Parser.ParseFrom(client.Send(SCommand.CMD_PURCHASE_CREATE, new PbPurchaseCreateRequest { PurchaseType = "purchase", PurchaseUid = "c1" }).Content).OrderUid;
+        var receipt = new SReceipt(before.PurchaseMgr.Purchases["c1"].Config.Sku, order, "forged", 1).Seal(own.Server.World.Settings.AppSecret);
+        client.Send(SCommand.CMD_PURCHASE_VERIFY, new PbPurchaseVerifyRequest { PurchaseUid = "c1", OrderUid = order, Payload = receipt });
+        Assert.Equal(isAccepted ? "coins +400" : "", Gained(before, client.Login()));
+    }
+
+    private static string Gained(PbGameData before, PbGameData after)
+    {
+        var known = Owned(before).ToDictionary();
+        return string.Join(", ", Owned(after).Select(pair => (pair.Key, More: pair.Value - known.GetValueOrDefault(pair.Key))).Where(static pair => pair.More > 0)
+            .Select(static pair => pair.Key.StartsWith('b') ? pair.Key : $"{pair.Key} +{pair.More}"));
+    }
+
+    private static IEnumerable<KeyValuePair<string, long>> Owned(PbGameData state)
+    {
+        var player = state.Player;
+        return
+        [
+            new("coins", player.Coins), new("furniturePoints", player.FurniturePoints), new("stars", player.Stars), new("tickets", player.Tickets),
+            new("life", player.Life), new("free lives", player.FreeLifes.Count),
+            .. player.Items.Concat(player.Avatars).Select(static pair => KeyValuePair.Create(pair.Key, (long)pair.Value)), .. player.Buffs,
+            .. state.ThemeCollectSystem.Cards.Select(static pair => KeyValuePair.Create(pair.Key, (long)pair.Value.Count)),
+        ];
+    }
+
+    /// <summary>A request in which every number is the same, with its parts or without.</summary>
+    private static IMessage Filled(SCommandRow row, long number, bool isWhole)
+    {
+        var request = (IMessage)Activator.CreateInstance(row.GetType().GetGenericArguments()[0])!;
+        Fill(request, number, isWhole);
+        return request;
+    }
+
+    private static void Fill(IMessage message, long number, bool isWhole)
+    {
+        foreach (var field in message.Descriptor.Fields.InDeclarationOrder().Where(static field => field is { IsMap: false, IsRepeated: false }))
+        {
+            object? value = field.FieldType switch
+            {
+                FieldType.Int32 => field.Name == "type" ? 0 : (int)number,
+                FieldType.Int64 => number,
+                FieldType.Double => (double)number,
+                FieldType.Float => (float)number,
+                FieldType.Bool => true,
+                FieldType.String => "abc",
+                FieldType.Message when isWhole => field.MessageType.Parser.ParseFrom(ByteString.Empty),
+                _ => null,
+            };
+            if (value is IMessage part) Fill(part, number, isWhole);
+            if (value != null) field.Accessor.SetValue(message, value);
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using Quill.Common;
+using tern.Game;
+using Tern.GameServer;
+using Tern.Pbs;
+
+namespace Tern.Tests;
+
+/// <summary>A world in which strangers play, without any game: a test speaks to it through <see cref="BareClient"/>.</summary>
+public sealed class SharedWorld : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("tern-world-").FullName;
+
+    public SharedWorld(bool sells = true) => Server = new WorldServer(new WorldSettings
+    {
+        Folders = new SFolders(OnlineGame.Packaged, folder), AppSecret = "0123456789abcdef", Clock = Clock, Log = Log, AcceptsSimulatedReceipts = sells,
+    });
+
+    public SDrivenClock Clock { get; } = new(TestHost.Start);
+
+    public TestLog Log { get; } = new();
+
+    public WorldServer Server { get; }
+
+    /// <summary>Somebody who has just come, or has played for long.</summary>
+    public BareClient Enter(string install, Action<PbPlayer>? player = null)
+    {
+        var client = new BareClient(Server, install);
+        client.Login();
+        if (player != null) Change(client, player);
+        return client;
+    }
+
+    public void Dispose()
+    {
+        Server.Dispose();
+        Directory.Delete(folder, true);
+    }
+
+    private void Change(BareClient client, Action<PbPlayer> change)
+    {
+        var (world, account) = (Server.World, Server.World.Accounts.Find(client.AccountId)!);
+        account.At(world.Now, world.Now, () =>
+        {
+            var player = SPlayer.Inst.PbData;
+            change(player);
+            SPlayer.Inst.Setup(new PbGameData { Player = player }, true);
+            world.Accounts.Store(account);
+            return true;
+        });
+    }
+}
