@@ -29,6 +29,8 @@ public sealed partial class SHallView
 
     private async Task OpenNext()
     {
+        // The hall comes up behind the start screen.
+        await WaitUntil(static () => SMainCtl.Inst.Prepared);
         while (Flow.uiGuide.Active)
         {
             if (NextLevel?.ShowId == 1) Flow.uiGuide.Hide();

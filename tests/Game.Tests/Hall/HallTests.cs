@@ -176,10 +176,9 @@ public sealed class HallTests
             Row("buttonPass", EGuideType.PassEvent, SRecommendGuideConfig.GUIDE_PASS),
             Row("buttonHomeDecoration", EGuideType.HomeDecoration, SRecommendGuideConfig.GUIDE_HOME_DECORATION, () => opened.Add("introduced")),
         ]);
-        var (hall, guides) = (Hall, SClientCfg.Inst);
-        hall.GuideEventShow();
+        play.Driver.WaitFor(() => opened.Count > 0, "the introduction");
         Assert.Equal(["introduced"], opened);
-        guides.SaveData(EGuideType.HomeDecoration);
+        SClientCfg.Inst.SaveData(EGuideType.HomeDecoration);
         SViewCtl.Inst.uiHall.Hide();
         SViewCtl.Inst.uiHall.Show();
         play.Driver.Pass(1);
