@@ -6,8 +6,8 @@ public sealed partial class SHallView
     /// <summary>What is pressed so early was meant for the hall.</summary>
     private const int DeafTime = 300;
 
-    /// <summary>What has not come up after so many frames has failed, and must not leave the hall deaf.</summary>
-    private const int MostFrames = 60;
+    /// <summary>What has not come up after so many seconds has failed, and must not leave the hall deaf.</summary>
+    private const double LongestWait = 3;
 
     private static readonly Func<SHallOpening?>[] openings =
     [
@@ -45,7 +45,8 @@ public sealed partial class SHallView
         try
         {
             opening.Open();
-            for (var frames = 0; Flow.IsHallAlone && frames < MostFrames; frames++) await DelayFrame(1);
+            var limit = SHost.Current.Loop.Time + LongestWait;
+            await WaitUntil(() => Flow.IsHallCovered || SHost.Current.Loop.Time > limit);
             await Delay(DeafTime);
         }
         finally

@@ -18,8 +18,12 @@ public sealed partial class SViewCtl
     internal bool IsHallAlone => IsHallOpen && !uiGuide.Active;
 
     /// <summary>The same, but for a guide that points at something there.</summary>
-    internal bool IsHallOpen => SWindowManager.TotalVisibleCount == 0
-        && roots.TrueForAll(root => !root.Active || root == uiHall || root == uiHallTop || root == uiGuide || HallPages.Contains(root));
+    internal bool IsHallOpen => SWindowManager.TotalVisibleCount == 0 && OverHall.All(root => !root.Active || root == uiGuide);
+
+    /// <summary>Something can be seen over the hall; what still waits for its pictures cannot.</summary>
+    internal bool IsHallCovered => SWindowManager.TotalVisibleCount > 0 || OverHall.Any(static root => root.Place.Visible);
+
+    private IEnumerable<SScreenRoot> OverHall => roots.Where(root => root != uiHall && root != uiHallTop && !HallPages.Contains(root));
 
     /// <summary>Takes a life that a member of the union has sent; false when it is not there.</summary>
     public bool ClaimFreeLife(string aKey) => SCommandService.Inst.CmdAccountClaimFreeLife(aKey);
