@@ -265,7 +265,7 @@ public sealed class HallTests
     }, rated: false);
 
     [Fact]
-    public void An_ad_doubles_what_is_won_for_a_while() => Play(12, static play =>
+    public void An_ad_doubles_what_is_won_for_a_while() => Play(14, static play =>
     {
         SAdBuffEvent.Inst.Setup(new PbAdBuffEvent { Config = new() { BuffDuration = 1799 } });
         play.Driver.Pass(1);
