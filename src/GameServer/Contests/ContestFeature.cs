@@ -91,11 +91,7 @@ internal sealed class ContestFeature : IServerFeature
         call.World.Database.Delete<PaceRow>(call.AccountId);
     }
 
-    private static double StarsOf(ServerCall call)
-    {
-        var pace = Contests.PaceOf(call);
-        return pace.Stars * pace.Fading(call.At);
-    }
+    private static double StarsOf(ServerCall call) => Contests.PaceOf(call).Read(call.At).Stars;
 
     private static TWindow Window<TWindow>(ServerCall call, TWindow window, int duration, int interval) where TWindow : IEventWindow
     {
@@ -132,10 +128,10 @@ internal sealed class ContestFeature : IServerFeature
     {
         if (Race.Instance == null)
         {
-            var (config, pace) = (call.World.Content.Game.LevelRaceEventConfig, Contests.PaceOf(call));
+            var config = call.World.Content.Game.LevelRaceEventConfig;
             var race = new PbLevelRaceEventInstance { Config = config, Members = { [SLevelRaceEventInstance.Key(call.AccountId)] = new() } };
             Number(call, race, EEventId.OnlineLevelRace, Race.EndOf(call.At),
-                Rivals.ForRace(call.AccountId, call.At, config.TargetScore, pace.Wins * pace.Fading(call.At)));
+                Rivals.ForRace(call.AccountId, call.At, config.TargetScore, Contests.PaceOf(call).Read(call.At).Wins));
             Race.SetupInstance(race);
         }
         return Look(call).LevelRaceEventInstance;

@@ -27,11 +27,14 @@ public sealed class ContestRow
     public string People { get; set; } = "";
 }
 
-/// <summary>How much an account plays: running means of a day, by which its rivals are drawn.</summary>
+/// <summary>How much an account plays, by which its rivals are drawn: running means of a day, and what has been usual.</summary>
 [Table("paces")]
 public sealed class PaceRow
 {
-    private const double Memory = 7;
+    private const double Memory = 7, LongMemory = 28, KnownAtFirst = 2;
+
+    /// <summary>Somebody who plays less of late still meets people of nearly their usual pace.</summary>
+    private const double LeastOfUsual = 0.9;
 
     [PrimaryKey]
     public long AccountId { get; set; }
@@ -40,15 +43,33 @@ public sealed class PaceRow
 
     public double Stars { get; set; } = Rivals.MeanStars;
 
+    // The last weeks as sums, with the days that they tell of.
+    public double UsualDays { get; set; } = KnownAtFirst;
+    public double UsualWins { get; set; } = KnownAtFirst * Rivals.MeanWins;
+    public double UsualStars { get; set; } = KnownAtFirst * Rivals.MeanStars;
+
     /// <summary>The last win; 0 before the first one.</summary>
     public long At { get; set; }
 
-    /// <summary>Who has not played for a while is met by slower people.</summary>
-    public double Fading(long now) => At == 0 ? 1 : Math.Exp(-Math.Max(now - At, 0) / (Memory * STime.SEC_PER_DAY));
+    /// <summary>Levels and stars a day, as they are to be met now.</summary>
+    public (double Wins, double Stars) Read(long now)
+    {
+        var (fading, usual) = (Fading(now), UsualDays > 0 ? LeastOfUsual / UsualDays : 0);
+        return (Math.Max(Wins * fading, UsualWins * usual), Math.Max(Stars * fading, UsualStars * usual));
+    }
 
     public void Add(long now, int wins, int stars)
     {
-        var fading = Fading(now);
-        (Wins, Stars, At) = (Wins * fading + wins / Memory, Stars * fading + stars / Memory, Math.Max(At, now));
+        var (fading, days) = (Fading(now), DaysSince(now));
+        (Wins, Stars) = (Wins * fading + wins / Memory, Stars * fading + stars / Memory);
+        // A longer time without any game is a break, and says nothing of how somebody plays.
+        if (days > Memory) days = 0;
+        var lasting = Math.Exp(-days / LongMemory);
+        (UsualDays, UsualWins, UsualStars) = (UsualDays * lasting + days, UsualWins * lasting + wins, UsualStars * lasting + stars);
+        At = Math.Max(At, now);
     }
+
+    private double DaysSince(long now) => At == 0 ? 0 : Math.Max(now - At, 0) / (double)STime.SEC_PER_DAY;
+
+    private double Fading(long now) => Math.Exp(-DaysSince(now) / Memory);
 }

@@ -1,4 +1,5 @@
 using tern.Game;
+using Tern.GameServer;
 using Tern.GameServer.People;
 
 namespace Tern.Tests;
@@ -56,6 +57,30 @@ public sealed class PeopleTests
         }
         Assert.InRange(races, contests * 0.28, contests * 0.48);
         Assert.InRange(halves, contests * 0.4, contests * 0.7);
+    }
+
+    /// <summary>Two weeks without a game are a break: the rivals are those of somebody who plays as before.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(60)]
+    [InlineData(14)]
+    public void Who_comes_back_wins_no_more_cups_than_who_has_stayed(int daysAway)
+    {
+        var places = new List<int>();
+        foreach (var player in Neighbours.All.Where(static person => person.Pace is > 2.5 and < 5))
+        {
+            var (pace, back) = (new PaceRow(), monday + player.Id * 7 * Hour);
+            for (var day = back - (28 + daysAway) * Day; day < back - daysAway * Day; day += Day)
+                if (player.Count(day, day + Day) is { Wins: > 0 } played) pace.Add(day + Day / 2, played.Wins, played.Stars);
+            var begin = player.Reach(1, back, long.MaxValue / 2);
+            pace.Add(begin, 1, player.Count(begin - 1, begin).Stars);
+            var end = SCupInstance.EndOf(begin, Windows.At(begin, 7 * Day).End, 7 * Day);
+            var stars = player.Count(begin - 1, end).Stars;
+            places.Add(1 + Rivals.ForStarCup(player.Id, begin, pace.Read(begin).Stars).Count(rival => rival.Count(begin - 2 * Hour, end).Stars > stars));
+        }
+        Assert.InRange(places.Count, 200, 400);
+        Assert.InRange(places.Count(static place => place == 1), 0, places.Count * 0.2);
+        Assert.InRange(places.Count(static place => place <= 25), places.Count * 0.35, places.Count * 0.75);
     }
 
     [Theory]
