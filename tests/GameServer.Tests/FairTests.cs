@@ -51,6 +51,24 @@ public sealed class FairTests : IDisposable
         Assert.Equal("coins +40", Gained(before, client.Login()));
     }
 
+    /// <summary>The calendar goes by the device's clock, which somebody can set to any month.</summary>
+    [Fact]
+    public void A_calendar_has_no_more_days_than_there_were()
+    {
+        var client = world.Enter("somebody", static player => (player.Lv, player.WinLv) = (60, 59));
+        var before = client.Login();
+        for (var month = 0; month < 12; month++)
+        {
+            var today = TestHost.Start.AddDays(month * 30);
+            client.Ahead = month * 30 * STime.SEC_PER_DAY;
+            for (var day = 1; day <= 31; day++) client.Send(SCommand.CMD_DAILYCHALLENGE_EVENT_WIN, new PbDailyChallengeLevelWinRequest { Year = today.Year, Month = today.Month - 1, Day = day });
+            for (var chest = 0; chest < 4; chest++)
+                client.Send(SCommand.CMD_DAILYCHALLENGE_EVENT_RECEIVE_NODE, new PbDailyChallengeReceiveNodeRequest { Year = today.Year, Month = today.Month - 1, NodeIndex = chest, RewardSalt = 1 });
+        }
+        // Those of February and March.
+        Assert.StartsWith("coins +860,", Gained(before, client.Login()));
+    }
+
     [Fact]
     public void What_is_paid_on_top_of_a_win_follows_from_that_win()
     {

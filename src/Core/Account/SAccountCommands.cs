@@ -37,7 +37,7 @@ public static class SAccountCommands
 
     public static readonly SCommandRow<PbSetAvatarRequest, PbSetAvatarResponse> SetAvatar = new(SCommand.CMD_ACCOUNT_SET_AVATAR,
         static (player, request) => player.Avatar = request.Avatar,
-        static (player, request) => player.IsAvatarLock(SGameConfig.AvatarUid2Id(request.Avatar)) ? ECode.Succ : ECode.ConditionNotMet)
+        static (player, request) => SGameConfig.AvatarUid2Id(request.Avatar) is var id && SGameConfig.AvatarId2Uid(id) == request.Avatar && player.IsAvatarLock(id) ? ECode.Succ : ECode.ConditionNotMet)
         { Way = ECommandWay.Awaited };
 
     public static readonly SCommandRow<PbSetEvaluateRequest, PbSetEvaluateResponse> SetEvaluate = new(SCommand.CMD_ACCOUNT_SET_EVALUATE,

@@ -9,10 +9,11 @@ public sealed class Account : IPlayerStore, IDisposable
     private readonly SHost host;
     private readonly AccountClock clock = new();
     private readonly AccountRow row;
+    private readonly long firstDay;
 
     internal Account(World world, AccountRow row)
     {
-        this.row = row;
+        (this.row, firstDay) = (row, world.FirstDay);
         // No state of an account lies in files: what a model still writes there has served when the host ends.
         var folders = world.Settings.Folders with { Data = Path.Combine(world.Scratch, $"{row.Id}") };
         if (Directory.Exists(folders.Data)) Directory.Delete(folders.Data, true);
@@ -25,6 +26,9 @@ public sealed class Account : IPlayerStore, IDisposable
     public long Id => row.Id;
 
     internal AccountRow Row => row;
+
+    /// <summary>Nothing can have happened in it before, by the server's clock.</summary>
+    internal long BeganAt => Math.Max(row.BeganAt, firstDay);
 
     /// <summary>Deleted by the request that is being answered.</summary>
     internal bool IsGone { get; set; }

@@ -52,7 +52,7 @@ internal sealed class Commands(World world)
         if (isStored) failures[id] = failures.GetValueOrDefault(id) + 1;
         world.Database.RunInTransaction(() =>
         {
-            var (at, serverAt) = MomentOf(request, account.Row);
+            var (at, serverAt) = MomentOf(request, account);
             reply = account.At(at, serverAt, () => Apply(new ServerCall(world, account, path, request.Content), row));
             account.Row.Confirmed = true;
             account.Row.SeenAt = world.Now;
@@ -77,11 +77,11 @@ internal sealed class Commands(World world)
     /// When the player acted, by the device's clock and by the server's. Among strangers nothing happens later than it was
     /// pushed, nor before there was an account or a world. With one clock for both, its owner may set it back.
     /// </summary>
-    private (long At, long ServerAt) MomentOf(PbRequest request, AccountRow account)
+    private (long At, long ServerAt) MomentOf(PbRequest request, Account account)
     {
         var now = world.Now;
         var serverAt = now - request.PushAt + request.ActionAt;
-        if (world.Settings.IsShared) serverAt = Math.Min(Math.Max(serverAt, Math.Max(account.BeganAt, world.FirstDay)), now);
+        if (world.Settings.IsShared) serverAt = Math.Min(Math.Max(serverAt, account.BeganAt), now);
         return (request.PushAt - now + serverAt, serverAt);
     }
 
