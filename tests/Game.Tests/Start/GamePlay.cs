@@ -26,7 +26,9 @@ internal sealed class GamePlay : IPartFinder
     /// <param name="data">The player's folder, if not an empty one.</param>
     /// <param name="online">With the server that comes with the game.</param>
     /// <param name="player">What else a known player has.</param>
-    public static void Run(Action<GamePlay> play, int lv = 0, string? packaged = null, string? data = null, bool online = false, Action<PbPlayer>? player = null)
+    /// <param name="atStart">On the start screen, where a known player cannot be read yet.</param>
+    public static void Run(Action<GamePlay> play, int lv = 0, string? packaged = null, string? data = null, bool online = false, Action<PbPlayer>? player = null,
+        bool atStart = false)
     {
         using var test = new TestHost(packaged: packaged ?? PackedContent.Folder, data: data);
         using var server = online ? EmbeddedServer.Open(test.Host, inline: true) : null;
@@ -38,8 +40,7 @@ internal sealed class GamePlay : IPartFinder
             SLauncherCtl.Open();
             try
             {
-                // Before its rules a known player cannot be read.
-                if (lv > 0) driver.WaitFor(static () => SGameConfig.Inst.Version.V.Length > 0, "the configuration");
+                if (lv > 0 && !atStart) driver.WaitFor(static () => SGameConfig.Inst.Version.V.Length > 0, "the configuration");
                 play(game);
             }
             catch

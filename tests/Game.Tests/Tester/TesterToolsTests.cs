@@ -35,7 +35,7 @@ public sealed class TesterToolsTests
         play.Driver.Pass(1);
         Assert.False(play.Shows("button7"));
         Assert.True(STester.Inst.IsTester);
-    }, lv: 12);
+    }, lv: 12, atStart: true);
 
     [Fact]
     public void Players_never_reach_the_tools() => GamePlay.Run(static play =>
