@@ -44,7 +44,9 @@ internal static class Moments
         new("TimeUp", static driver => Live.OpenLevel(driver, 30), static _ => SLevelEnd.ShowFailure(EGameFailType.Timeover), 12, 0.08),
         new("DragAside", static driver => Live.OpenLevel(driver, 12), DragAside, 4, 0.1),
         new("LevelOpens", static driver => Live.OpenHall(driver, 30), static _ => SLevelEntry.Open(SPlayer.Inst.GetNextLevel()).Forget(), 20, 0.2),
-        new("Bought", static driver => Live.OpenHall(driver, 30, static () => SPlayer.Inst.AddCoin(1240)), BuyCoins, 20, 0.16),
+        Bought("Bundle", "p4", 2),
+        Bought("Coins", "c4", 0),
+        new("BoughtOffer", OpenOffer, Pay, 28, 0.12),
         new("HallTurns", static driver => Live.OpenHall(driver, 30), static _ => SViewCtl.Inst.HallView.ScrollToPage(4, true), 8, 0.05),
         .. Screens.All.Select(static screen => new Moment(screen.Name + "Leaves", screen.Open, static driver => driver.Hand.Press(InputKey.Escape), 8, 0.04)),
     ];
@@ -68,5 +70,24 @@ internal static class Moments
         driver.Hand.Move(new(-300, from.Y));
     }
 
-    private static void BuyCoins(GameDriver driver) => _ = SPurchaseClaimView.Open(SPurchaseMgr.Inst.GetPurchase("p1")!.RewardPackage);
+    private static void OpenOffer(GameDriver driver)
+    {
+        SLocalServices.Use();
+        Live.OpenHall(driver, 30);
+        driver.Tap("buttonNewGift");
+    }
+
+    private static void Pay(GameDriver driver)
+    {
+        driver.Tap("buttonBuy");
+        driver.Tap("buttonPay");
+        driver.WaitFor(static () => SPurchaseMgr.Inst.GetPurchase("n1")!.Times > 0, "the goods");
+    }
+
+    /// <summary>What an offer brings, when it has been paid on that page of the hall.</summary>
+    private static Moment Bought(string name, string offer, int page) => new("Bought" + name, driver =>
+    {
+        Live.OpenHall(driver, 30, static () => SPlayer.Inst.AddCoin(51240));
+        SViewCtl.Inst.HallView.ScrollToPage(page, false);
+    }, _ => SPurchaseClaimView.Open(SPurchaseMgr.Inst.GetPurchase(offer)!.RewardPackage).Forget(), 24, 0.12);
 }

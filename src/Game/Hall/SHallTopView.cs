@@ -42,7 +42,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
     {
         Model.AddLife(aAddCount);
         if (aAddCount == 0) SEffSound.Inst.Play(EEffSoundId.OverSettlementRewards);
-        ShowLives();
+        ShowLives(UI.m_lives, UI.m_textLife);
         UI.m_lives.m_icon.Pulse(Pulse).Forget();
     }
 
@@ -81,7 +81,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
         OnNewFeedbackMessages(SFeedback.Inst.NewMessageCount);
         if (Flow.IsHallAtRest) Model.Init();
         else Model.Follow();
-        ShowLives();
+        ShowLives(UI.m_lives, UI.m_textLife);
     }
 
     private void OnPlayerChanged(object? sender, PropertyChangedEventArgs change)
@@ -92,12 +92,14 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
 
     private void ShowCoins() => UI.m_coins.Text = Model.Coins.ToString("N0", SLocalization.Inst.CultureInfo);
 
-    private void ShowLives()
+    /// <param name="aCounter">This bar's, or one that lies over it.</param>
+    /// <param name="aLife">The number in its heart.</param>
+    internal static void ShowLives(SUICounter aCounter, UiText aLife)
     {
-        UI.m_lives.m_icon.Picture = Model.IsLifeBuff ? LimitlessHeart : Heart;
-        UI.m_textLife.Text = Model.IsLifeBuff ? "" : $"{Model.Life}";
-        UI.m_lives.Text = SLivesBankView.Status;
+        aCounter.m_icon.Picture = Model.IsLifeBuff ? LimitlessHeart : Heart;
+        aLife.Text = Model.IsLifeBuff ? "" : $"{Model.Life}";
+        aCounter.Text = SLivesBankView.Status;
         // Full lives need no more.
-        UI.m_lives.m_has.Set(!Model.IsLifeBuff && Player.Life < Player.TotalLifeMax);
+        aCounter.m_has.Set(!Model.IsLifeBuff && Player.Life < Player.TotalLifeMax);
     }
 }

@@ -42,11 +42,12 @@ public sealed class SHallTopViewModel : SViewModelBase
         IsLifeBuff = Player.IsBuffActivate(EBuffId.LifeLimitless);
     }
 
-    /// <summary>The same, but for coins that the player shall yet see arriving.</summary>
-    public void Await(int aCoins)
+    /// <summary>The same, but for coins and lives that the player shall yet see arriving.</summary>
+    public void Await(IReadOnlyList<SReward> aRewards)
     {
         Init();
-        Coins = Math.Max(Coins - aCoins, 0);
+        Coins = Math.Max(Coins - SReward.CoinsIn(aRewards), 0);
+        Life = Math.Max(Life - aRewards.Where(static reward => reward.IsLife).Sum(static reward => reward.Amount), 0);
     }
 
     /// <summary>Takes off what was spent, also while more is on its way.</summary>

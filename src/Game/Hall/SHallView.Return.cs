@@ -31,7 +31,7 @@ public sealed partial class SHallView
         var run = ++returns;
         var (rewards, gains) = (Flow.TakeGainRewards(), Flow.HallGains);
         Flow.ClearHallWinReward();
-        SUICtl.Inst.HallTopViewModel.Await(SReward.CoinsIn(rewards));
+        SUICtl.Inst.HallTopViewModel.Await(rewards);
         IsReturning = true;
         Flow.ShowUiHideClick(true);
         Refresh();

@@ -87,7 +87,7 @@ public sealed partial class SHallView : SScreen<SUIHall>
         pages.Scroll(SHallPages.Main, false);
         hasPressed = false;
         Gestures.Current.Pressed += OnPressed;
-        ShowLevel();
+        ShowLevel(Main.m_buttonPlay, Main.m_goPlay.Controller("difficulty"));
         Main.ClipSet!.Play("show").Forget();
         PlayBeginEffectV2().Forget();
     }
@@ -112,11 +112,12 @@ public sealed partial class SHallView : SScreen<SUIHall>
         SGameStartWindow.Inst.Show();
     }
 
-    private void ShowLevel()
+    /// <summary>Names the next level and how hard it is, on the hall's button or on one that lies over it.</summary>
+    internal static void ShowLevel(UiButton aPlay, UiController aDifficulty)
     {
         var level = NextLevel;
-        Main.m_buttonPlay.Text = SLocalization.Inst.GetFormattedText("hall.level", level?.ShowId ?? Player.ShowLv);
-        Main.m_goPlay.Controller("difficulty").SelectedIndex = Math.Clamp(level?.ShowDifficulty ?? 0, 0, 2);
+        aPlay.Text = SLocalization.Inst.GetFormattedText("hall.level", level?.ShowId ?? Player.ShowLv);
+        aDifficulty.SelectedIndex = Math.Clamp(level?.ShowDifficulty ?? 0, 0, 2);
     }
 
     /// <summary>None when the files of all levels are missing.</summary>

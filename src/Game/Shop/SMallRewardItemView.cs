@@ -6,7 +6,7 @@ public partial class SUIMallReward
     public SMallRewardItemView View => field ??= new SMallRewardItemView(this);
 }
 
-/// <summary>A reward on a card of the shop and on the tray of what was bought.</summary>
+/// <summary>A reward on a card of the shop.</summary>
 public sealed class SMallRewardItemView(SUIMallReward aCell)
 {
     private SReward? reward;

@@ -31,7 +31,7 @@ public sealed class ShopTests
         Take(play, "buttonFree", 180);
     }, online: true);
 
-    /// <summary>Two gifts fetched one after the other: the second comes while the first still lies on its tray.</summary>
+    /// <summary>Two gifts fetched one after the other: the second comes while the first still stands in the light.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.4)]
@@ -138,7 +138,7 @@ public sealed class ShopTests
     }, lv: 30);
 
     [Fact]
-    public void What_was_bought_is_shown_in_groups_and_the_tray_always_goes() => GamePlay.Run(static play =>
+    public void What_was_bought_is_shown_in_groups_and_always_goes() => GamePlay.Run(static play =>
     {
         play.WaitFor("buttonPlay");
         play.Driver.Pass(3);
@@ -150,7 +150,7 @@ public sealed class ShopTests
         var first = SPurchaseClaimView.Open(nine);
         play.Driver.Pass(0.8);
         Assert.Equal(8, Goods());
-        play.Driver.Pass(1.2);
+        play.Driver.Pass(1.8);
         Assert.Equal(1, Goods());
         var second = SPurchaseClaimView.Open(nine);
         Assert.True(first.IsCompleted);
@@ -193,8 +193,8 @@ public sealed class ShopTests
 
     private static void Receive(GamePlay play, int coins)
     {
-        play.Driver.WaitFor(() => SPlayer.Inst.Coins == coins && play.Shows("shelf"), $"{coins} coins", 90);
-        play.Driver.WaitFor(() => !play.Shows("shelf"), "the goods to be where they belong");
+        play.Driver.WaitFor(() => SPlayer.Inst.Coins == coins && play.Shows("tern"), $"{coins} coins", 90);
+        play.Driver.WaitFor(() => !play.Shows("tern"), "the goods to be where they belong");
         play.Driver.Pass(1.5);
         Assert.Equal(coins, SViewCtl.Inst.HallTopView.GetCoin());
     }
