@@ -3,6 +3,9 @@ namespace tern.Game;
 // What opens by itself: one thing a visit, the first of the table that is due, and only for who still rests on the main page.
 public sealed partial class SHallView
 {
+    /// <summary>The player sees first where they are.</summary>
+    private const int LookTime = 500;
+
     /// <summary>What is pressed so early was meant for the hall.</summary>
     private const int DeafTime = 300;
 
@@ -38,6 +41,7 @@ public sealed partial class SHallView
         }
         // What was won arrives before anything else asks for attention.
         while (SViewCtl.gainItemManage.IsFlying) await Delay(GuidePause);
+        await Delay(LookTime);
         if (!IsAwaiting || openings.Select(static turn => turn()).FirstOrDefault(static due => due != null) is not { } opening) return;
         if (opening.Prepare != null) await While(opening.Prepare());
         if (!IsAwaiting) return;
