@@ -52,8 +52,8 @@ public sealed class SRacingEventShowView : SScreen<SUIRace>
         UI.m_textTip.Text = SLocalization.Inst.GetText(isWon ? "racing.win" : race.IsDecided ? "racing.lose" : "racing.nobody");
         if (!isWon)
         {
-            // Also who leaves the track early sees what they get.
-            await STask.Delay(ReadTime);
+            // Who leaves meanwhile finds the coins in the purse, and nothing opens after them.
+            await Delay(ReadTime);
             await SPurchaseClaimView.Open(race.RewardPackage);
             return;
         }

@@ -21,8 +21,9 @@ namespace tern.Game;
 /// }
 /// </code>
 /// The hall does the rest: padlock, level to reach, countdown, badge, "+ 3" after a level, guide, offline mark, the
-/// celebration when the feature opens, and the way to what came of it when it has ended. It asks once a second, so answers must be cheap and change nothing; what has to
-/// happen by itself (joining, settling) belongs into <see cref="Tick"/>. After a change that shall show at once call
+/// celebration when the feature opens, and the way to what came of it when it has ended. It asks once a second, so answers
+/// must be cheap and change nothing; what has to happen by itself (joining, settling) belongs into <see cref="Tick"/>. After
+/// a change that shall show at once call
 /// <c>SViewCtl.Inst.HallView.Refresh()</c>.
 /// <para>
 /// A feature with a whole page of the hall names its tab as the button and the page's root as <see cref="Page"/>.

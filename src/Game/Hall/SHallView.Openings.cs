@@ -12,12 +12,7 @@ public sealed partial class SHallView
     /// <summary>What has not come up after so many seconds has failed, and must not leave the hall deaf.</summary>
     private const double LongestWait = 3;
 
-    private static readonly Func<SHallOpening?>[] openings =
-    [
-        static () => Player.IsDeleting ? new(static () => SDeleteUserCountdownWindow.Open().Forget()) : null,
-        static () => SHallFeatures.All.FirstOrDefault(static row => row.IsWithinReach && row.HasEnded?.Invoke() == true) is { Open: { } open } ? new(open) : null,
-        Recommend,
-    ];
+    private static readonly Func<SHallOpening?>[] openings = [WarnWhoLeaves, ShowEnded, Recommend];
 
     private bool hasPressed;
 
@@ -58,6 +53,13 @@ public sealed partial class SHallView
             UiRoot.Current.IsMasked = false;
         }
     }
+
+    /// <summary>The account is about to be deleted.</summary>
+    private static SHallOpening? WarnWhoLeaves() => Player.IsDeleting ? new(static () => SDeleteUserCountdownWindow.Open().Forget()) : null;
+
+    /// <summary>What the player has earned does not wait behind a button to be found.</summary>
+    private static SHallOpening? ShowEnded() =>
+        SHallFeatures.All.FirstOrDefault(static row => row.IsWithinReach && row.HasEnded?.Invoke() == true) is { Open: { } open } ? new(open) : null;
 
     /// <summary>Features that the player has not looked at, then the rating, then the offer.</summary>
     private static SHallOpening? Recommend()
