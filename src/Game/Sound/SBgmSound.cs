@@ -5,7 +5,7 @@ public sealed class SBgmSound : SSoundPlayer<SBgmSound, EBgmSoundId>
 {
     public SBgmSound() : base("music") => Loop = true;
 
-    /// <summary>The track last started, or the one that <see cref="Play()"/> starts.</summary>
+    /// <summary>The track asked for last: the one that <see cref="Play()"/> starts.</summary>
     public EBgmSoundId SoundId { get; private set; } = EBgmSoundId.Main;
 
     protected override (int Volume, bool Mute) Setting
@@ -19,12 +19,12 @@ public sealed class SBgmSound : SSoundPlayer<SBgmSound, EBgmSoundId>
 
     public void Play() => Play(SoundId);
 
-    /// <summary>Starts a track from its beginning, unless it plays already.</summary>
+    /// <summary>Starts a track from its beginning, unless it plays already. Muted, it is the one that will be heard later.</summary>
     public void Play(EBgmSoundId aUid)
     {
-        if (!CanPlay || !AudioClips.TryGetValue(aUid, out var clip)) return;
+        if (!AudioClips.TryGetValue(aUid, out var clip)) return;
         SoundId = aUid;
-        if (AudioSource.IsPlaying && AudioSource.Clip == clip) return;
+        if (!CanPlay || AudioSource.IsPlaying && AudioSource.Clip == clip) return;
         AudioSource.Clip = clip;
         AudioSource.Play();
         logger.DebugFormat("Play: {0}", aUid);

@@ -18,7 +18,7 @@ public sealed class SoundPlayerTests : IDisposable
     }
 
     [Fact]
-    public void AMutedTrackComesBackOnlyWhenItIsPlayedAgain()
+    public void WhatWasAskedForWhileMutedIsHeardWhenPlayedAgain()
     {
         var music = SBgmSound.Inst;
         music.Play(EBgmSoundId.Hard);
@@ -29,7 +29,7 @@ public sealed class SoundPlayerTests : IDisposable
         Assert.False(music.AudioSource.IsPlaying);
         music.Play();
         Assert.True(music.AudioSource.IsPlaying);
-        Assert.Equal("music/Hard", music.AudioSource.Clip?.Key);
+        Assert.Equal("music/Main", music.AudioSource.Clip?.Key);
     }
 
     [Fact]
