@@ -21,7 +21,7 @@ internal static class Home
     public static async Task OpenPieces()
     {
         await OpenRoom(0);
-        SHomeDecorationWindow.Inst.ShowFurnitureInBuyView(Own.FindPosition("r1", "p4")!);
+        SHomeDecorationWindow.Inst.ShowFurnitureInBuyView(Own.FindPosition("r1", "p6")!);
     }
 
     private static void Work()

@@ -39,10 +39,12 @@ internal static class Moments
     [
         new("FirstWin", Live.OpenFirstLevel, Win, 24, 0.25),
         new("Win", static driver => Live.OpenLevel(driver, 30), Win, 24, 0.25),
-        new("WinHome", OpenWin, static driver => driver.Tap("buttonHome"), 24, 0.25),
+        new("WinHome", OpenWinCards, static driver => driver.Tap("btnCollect"), 24, 0.2),
         new("NextLevel", OpenWin, static driver => driver.Tap("buttonClose"), 24, 0.25),
         new("TimeUp", static driver => Live.OpenLevel(driver, 30), static _ => SLevelEnd.ShowFailure(EGameFailType.Timeover), 12, 0.08),
         new("DragAside", static driver => Live.OpenLevel(driver, 12), DragAside, 4, 0.1),
+        new("ScreenComes", static driver => Live.OpenHall(driver, 30), static _ => SViewCtl.Inst.uiSignIn.Show(), 8, 0.04),
+        new("DialogComes", static driver => Live.OpenHall(driver, 30), static _ => SLanguageWindow.Open().Forget(), 8, 0.04),
         new("LevelOpens", static driver => Live.OpenHall(driver, 30), static _ => SLevelEntry.Open(SPlayer.Inst.GetNextLevel()).Forget(), 20, 0.2),
         Bought("Bundle", "p4", 2),
         Bought("Coins", "c4", 0),
@@ -58,6 +60,15 @@ internal static class Moments
         Live.OpenLevel(driver, 30);
         Win(driver);
         driver.WaitFor(static () => UiRoot.Current.PressPoint("buttonHome") != null, "the way home");
+    }
+
+    /// <summary>The cards that a win has brought lie open; then the way leads home.</summary>
+    private static void OpenWinCards(GameDriver driver)
+    {
+        OpenWin(driver);
+        driver.Tap("buttonHome");
+        driver.WaitFor(static () => UiRoot.Current.PressPoint("btnCollect") != null, "the cards");
+        driver.Pass(1);
     }
 
     /// <summary>A good is carried off the screen, to where only a wide window shows it.</summary>

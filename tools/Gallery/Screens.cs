@@ -63,7 +63,11 @@ internal static class Screens
         ("UpdateHard", static driver => OpenOffer(driver, SHardUpdateWindow.Open)),
         ("AccountLanguages", static driver => OpenOffer(driver, SLanguageWindow.Open)),
         ("AccountHelpDesk", static driver => OpenOffer(driver, SFeedBackWindow.Open)),
-        ("AccountCountdown", static driver => Live.OpenHall(driver, 30, static () => SPlayer.Inst.Delete())),
+        ("AccountCountdown", static driver => OpenOffer(driver, static () =>
+        {
+            SPlayer.Inst.Delete();
+            return SDeleteUserCountdownWindow.Open();
+        })),
         ("AccountDeleting", static driver => OpenRoot(driver, static flow => flow.uiDeleting)),
         ("Missions", static driver => OpenRoot(driver, static flow => flow.uiPassChallenge)),
         ("MissionsReward", static driver => OpenRoot(driver, static flow => flow.uiPassChallengeReward)),

@@ -108,8 +108,7 @@ public sealed class SThemeCollectInfoWindow : SDialog<SThemeCollectInfoWindow, S
     private void OnCloseSuccess()
     {
         See();
-        Hide();
-        (IsSelf ? SThemeCollectMainWindow.Open() : SThemeCollectVisitInfoWindow.Open()).Forget();
+        GiveWay(IsSelf ? SThemeCollectMainWindow.Open() : SThemeCollectVisitInfoWindow.Open()).Forget();
     }
 
     private void ShowStars()

@@ -71,7 +71,6 @@ public sealed class SThemeCollectShopWindow : SDialog<SThemeCollectShopWindow, S
 
     private void OnCloseSuccess()
     {
-        Hide();
-        SThemeCollectMainWindow.Open().Forget();
+        GiveWay(SThemeCollectMainWindow.Open()).Forget();
     }
 }

@@ -55,7 +55,6 @@ public sealed class SThemeCollectVisitInfoWindow : SDialog<SThemeCollectVisitInf
 
     private void OnClickItem(SThemeCollectChild child)
     {
-        Hide();
-        SThemeCollectInfoWindow.Open(child).Forget();
+        GiveWay(SThemeCollectInfoWindow.Open(child)).Forget();
     }
 }

@@ -1,14 +1,15 @@
 using System.Runtime.CompilerServices;
+using Quill.UI.Animations;
 
 namespace tern.Game;
 
 /// <summary>The place of one screen. It is switched on and off; the screen itself is made when it is first needed.</summary>
 public sealed class SScreenRoot
 {
-    private SScreen? screen;
-    private bool isComing;
-
     private readonly Func<SScreen> create;
+    private SScreen? screen;
+    private IAnimation? exit;
+    private bool isComing;
 
     private SScreenRoot(string name, bool isAbove, Func<SScreen> create) => (Name, IsAbove, this.create) = (name, isAbove, create);
 
@@ -31,13 +32,27 @@ public sealed class SScreenRoot
 
     public void Show() => SetActive(true);
 
-    public void Hide() => SetActive(false);
+    /// <summary>The screen has ended, and takes no more touches; its picture goes as that of a window does.</summary>
+    public void Hide()
+    {
+        if (!Active) return;
+        Active = false;
+        Place.IsLeaving = true;
+        screen!.Vanish();
+        if (!Place.IsLeaving) return;
+        exit ??= SClipAnimation.ExitOf(screen.Node);
+        exit.OnEnd(Leave).Play(Place);
+    }
 
+    /// <summary>Shows or hides the screen at once.</summary>
     public void SetActive(bool aActive)
     {
+        // Shown again while it goes, it begins anew.
+        exit?.Stop();
         if (Active == aActive) return;
         var view = View<SScreen>();
         Active = Place.Visible = aActive;
+        Place.IsLeaving = false;
         if (aActive) view.Appear();
         else view.Vanish();
     }
@@ -63,6 +78,13 @@ public sealed class SScreenRoot
         {
             if (!Place.IsDestroyed) View<SScreen>();
         });
+    }
+
+    private void Leave()
+    {
+        if (!Place.IsLeaving) return;
+        Place.Visible = Place.IsLeaving = false;
+        Place.Alpha = 1;
     }
 
     internal void Destroy()

@@ -55,7 +55,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
     public void LeaveHall()
     {
         foreach (var root in roots)
-            if (!root.IsAbove && !HallPages.Contains(root)) root.Hide();
+            if (!root.IsAbove && !HallPages.Contains(root)) root.SetActive(false);
     }
 
     public void ShowHall()

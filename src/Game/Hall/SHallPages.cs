@@ -101,7 +101,7 @@ internal sealed class SHallPages
     private static void Hide(Page page)
     {
         if (page.Root == null) page.Node!.Visible = false;
-        else page.Root.Hide();
+        else page.Root.SetActive(false);
     }
 
     private sealed class Page(SUIHallTab tab)

@@ -68,7 +68,7 @@ public sealed class SHomeDecorationRoomsWindow : SDialog<SHomeDecorationRoomsWin
     private void PlaceStreet()
     {
         var list = UI.m_listRoom;
-        UI.m_street.Y = list.Height + list.MaxOffset - list.Offset - list.Margin - StepHeight;
+        UI.m_street.Y = list.Y + list.Height + list.MaxOffset - list.Offset - list.Margin - StepHeight;
     }
 
     private void Render(int index, UiNode node)
@@ -123,8 +123,9 @@ public sealed class SHomeDecorationRoomsWindow : SDialog<SHomeDecorationRoomsWin
             SViewCtl.Inst.addTip(SLocalization.Inst.GetText("homedecoration.next"));
             return;
         }
-        await SHomeDecorationWindow.Open(room, Home.SortRooms.IndexOf(room));
-        Hide();
+        // Who has closed the house meanwhile stays in the hall.
+        await While(SHomeDecorationWindow.Load(room, Home.SortRooms.IndexOf(room)));
+        await GiveWay(SHomeDecorationWindow.Open());
     }
 
     private static string? WhyLocked(SHomeDecorationRoom room) =>

@@ -26,9 +26,15 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
     /// <param name="aRoomIndex">Its place in the house.</param>
     public static async Task Open(SHomeDecorationRoom aRoom, int aRoomIndex)
     {
-        Inst.SetData(aRoom, aRoomIndex);
-        await Inst.view.Load();
+        await Load(aRoom, aRoomIndex);
         await Open();
+    }
+
+    /// <summary>Ends when the room can be shown.</summary>
+    public static Task Load(SHomeDecorationRoom aRoom, int aRoomIndex)
+    {
+        Inst.SetData(aRoom, aRoomIndex);
+        return Inst.view.Load();
     }
 
     public void SetData(SHomeDecorationRoom aRoom, int aRoomIndex)

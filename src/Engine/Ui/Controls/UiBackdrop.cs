@@ -64,7 +64,7 @@ public sealed class UiBackdrop : UiGraph
         foreach (var sibling in parent.Children)
         {
             if (sibling == node) break;
-            sibling.Paint(painter);
+            if (!sibling.IsLeaving) sibling.Paint(painter);
         }
         painter.Pop();
     }

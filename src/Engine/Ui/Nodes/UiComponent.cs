@@ -181,8 +181,7 @@ public class UiComponent : UiNode, IClipStage
     protected override void Draw(Painter painter)
     {
         ground?.Draw(painter);
-        if (fading?.Picture is { } whole) painter.Draw(whole, new Rect(0, 0, Width, Height), Microsoft.Xna.Framework.Color.White);
-        else DrawParts(painter);
+        if (fading?.Draw(painter) != true) DrawParts(painter);
     }
 
     internal void DrawParts(Painter painter)
@@ -198,7 +197,7 @@ public class UiComponent : UiNode, IClipStage
         for (var i = children.Count - 1; i >= 0; i--)
         {
             var child = children[i];
-            if (!child.Touchable || !child.IsShown) continue;
+            if (!child.Touchable || !child.IsShown || child.IsLeaving) continue;
             if (!Matrix3x2.Invert(child.Place, out var back)) continue;
             if (child.Hit(Vector2.Transform(own, back)) is { } hit) return hit;
         }

@@ -76,6 +76,9 @@ public abstract class UiNode : IClipPart, ITweenTarget
     /// <summary>Whether touches reach the node and what lies in it.</summary>
     public bool Touchable { get; set; } = true;
 
+    /// <summary>On its way out: still to be seen, but no touch finds it any more, and what opens now does not lie over it.</summary>
+    public bool IsLeaving { get; set; }
+
     /// <summary>
     /// Higher ones lie above all siblings of a lower order, whenever they come: tips over windows, loading over tips.
     /// </summary>
@@ -119,6 +122,17 @@ public abstract class UiNode : IClipPart, ITweenTarget
         {
             if (!IsShown || Alpha <= 0) return false;
             return Parent != null ? Parent.IsOnScreen : this is UiRoot;
+        }
+    }
+
+    /// <summary>It cannot be seen any more, or not for long.</summary>
+    internal bool HasLeft
+    {
+        get
+        {
+            for (var at = this; at != null; at = at.Parent)
+                if (at.IsLeaving) return true;
+            return !IsOnScreen;
         }
     }
 

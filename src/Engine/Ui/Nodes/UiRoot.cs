@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quill.UI;
 
 namespace Tern.Engine.Ui;
 
@@ -62,6 +63,8 @@ public sealed class UiRoot : UiComponent, ILayer
 
     internal List<UiPin> Pins { get; } = [];
 
+    internal List<PopupTip> Popups { get; } = [];
+
     void ILayer.Draw(Painter painter)
     {
         // What has changed since the last frame's layout must not show half done.
@@ -116,7 +119,7 @@ public sealed class UiRoot : UiComponent, ILayer
         for (var i = below.Children.Count - 1; i >= 0; i--)
         {
             var child = below.Children[i];
-            if (!child.IsShown || child.Alpha <= 0) continue;
+            if (!child.IsShown || child.IsLeaving || child.Alpha <= 0) continue;
             if (child.Name == name) return child;
             if (child is UiComponent component && FindShown(component, name) is { } found) return found;
         }
@@ -125,7 +128,7 @@ public sealed class UiRoot : UiComponent, ILayer
 
     /// <summary>Whoever taps a closing window twice does not mean what lies behind it.</summary>
     private bool IsSecondTap(Vector2 point) =>
-        lastTap is { Node.IsOnScreen: false } tap && loop.Time - tap.At < TapGesture.LongestPause && Vector2.Distance(tap.Point, point) < TapGesture.Reach;
+        lastTap is { Node.HasLeft: true } tap && loop.Time - tap.At < TapGesture.LongestPause && Vector2.Distance(tap.Point, point) < TapGesture.Reach;
 
     private void Press(Pointer pointer)
     {
@@ -143,7 +146,9 @@ public sealed class UiRoot : UiComponent, ILayer
     private void Press(InputKey key)
     {
         if (Focus != null) Focus.Press(key);
-        else if (key == InputKey.Escape) FindWayBack(this)?.FireClick();
+        else if (key != InputKey.Escape) return;
+        else if (Popups.Find(static popup => popup.IsOpen) is { } open) open.ClosePopup();
+        else FindWayBack(this)?.FireClick();
     }
 
     private UiButton? FindWayBack(UiComponent below)

@@ -214,8 +214,9 @@ public abstract class SWindow : SShowing, IManageable
         // A covered popup may have been destroyed while its next show was waiting.
         if (Dismissed) throw Destroyed();
         if (!Created) Create();
-        // Without an entrance nothing would bring back what the last exit has faded.
-        if (EnterAnimation == null) Frame.Alpha = 1;
+        // The last exit may have faded it.
+        Frame.Alpha = 1;
+        Frame.IsLeaving = false;
         OnBeforeShow();
         UiRoot.Current.Add(Frame);
         BeginShowing();
@@ -233,6 +234,7 @@ public abstract class SWindow : SShowing, IManageable
         // What still fades in has its end first: somebody waits for it.
         EnterAnimation?.Stop();
         var wasVisible = Visibility;
+        Frame.IsLeaving = true;
         var animated = await Play(ExitAnimation, ignoreAnimation,
             () => State = SWindowState.EXIT_ANIMATION_BEGIN, () => { });
         // Hidden at once while it was still fading out, the window has closed already.

@@ -1,4 +1,5 @@
 using Tern.Engine;
+using Tern.Engine.Ui;
 
 namespace Quill.UI.Animations;
 
@@ -14,6 +15,8 @@ public class SAlphaAnimation(float aFrom, float aTo, float aDuration) : SUIAnima
     public override IAnimation Play(ITweenTarget aComponent)
     {
         Begin();
+        // Drawn part by part, what lies below would shine through.
+        if (aComponent is UiComponent component) component.FadesWhole = true;
         aComponent.Alpha = from;
         fade = Tweens.Value(aComponent, from, to, duration, static (component, alpha) => component.Alpha = alpha);
         EndWith(fade.Done);

@@ -9,15 +9,18 @@ public class SClipAnimation(ClipPlayer player, string clip) : SUIAnimation
     private const string Show = "show";
     private const string Hide = "hide";
 
+    /// <summary>As long as every window takes to go.</summary>
+    private const float FadeSeconds = 0.16f;
+
     /// <summary>
-    /// How a screen comes and goes when its code says nothing: by the clips of its own file, else, where it has a
+    /// How a window comes and goes when its code says nothing: by the clips of its own file, else, where it has a
     /// panel, as every window does.
     /// </summary>
-    public static (IAnimation? Enter, IAnimation? Exit) Of(UiComponent content)
-    {
-        if (Animator(content) is not { } player) return (null, null);
-        return (new SClipAnimation(player, Show), player.File.Find(Hide) == null ? null : new SClipAnimation(player, Hide));
-    }
+    public static (IAnimation? Enter, IAnimation Exit) Of(UiComponent content) =>
+        Animator(content) is { } player ? (new SClipAnimation(player, Show), ExitOf(player)) : (null, FadeOut());
+
+    /// <summary>How a screen goes that comes by itself.</summary>
+    public static IAnimation ExitOf(UiComponent content) => Own(content) is { } player ? ExitOf(player) : FadeOut();
 
     public override IAnimation Play(ITweenTarget aComponent)
     {
@@ -37,9 +40,16 @@ public class SClipAnimation(ClipPlayer player, string clip) : SUIAnimation
         if (player.State == clip) player.Skip();
     }
 
+    private static IAnimation ExitOf(ClipPlayer player) => player.File.Find(Hide) == null ? FadeOut() : new SClipAnimation(player, Hide);
+
+    private static SAlphaAnimation FadeOut() => new(1, 0, FadeSeconds);
+
+    private static ClipPlayer? Own(UiComponent content) =>
+        content.ClipSet is { } own && own.File.Find(Show) is { } clip ? own[clip.Animator] : null;
+
     private static ClipPlayer? Animator(UiComponent content)
     {
-        if (content.ClipSet is { } own && own.File.Find(Show) is { } clip) return own[clip.Animator];
+        if (Own(content) is { } own) return own;
         var common = Assets.Current.PathOf("motion/window.json");
         return content.Find("panel") != null && File.Exists(common) ? new ClipPlayer(ClipFile.Open(common), content) : null;
     }

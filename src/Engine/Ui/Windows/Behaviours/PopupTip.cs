@@ -4,26 +4,42 @@ using Tern.Engine.Ui;
 
 namespace Quill.UI;
 
-/// <summary>A small popup that goes away at a press outside of it.</summary>
-public class PopupTip(UiComponent popup) : UiBehaviour<UiComponent>(popup)
+/// <summary>A small popup that goes away at a press outside of it, and at the Escape key before that leads back anywhere.</summary>
+public class PopupTip : UiBehaviour<UiComponent>
 {
     private Pointer? lastPress;
     private Pointer? closedBy;
 
-    public UiText? textInfo { get; } = popup.Find("textInfo") as UiText;
+    public PopupTip(UiComponent popup) : base(popup)
+    {
+        textInfo = popup.Find("textInfo") as UiText;
+        var root = UiRoot.Current;
+        root.Popups.Add(this);
+        popup.Destroyed += () => root.Popups.Remove(this);
+    }
+
+    public UiText? textInfo { get; }
+
+    public bool IsOpen => Node is { IsOnScreen: true, IsLeaving: false };
 
     public void OpenPopup()
     {
+        Node.IsLeaving = false;
         Node.Visible = true;
         Node.ClipSet?.Play("OpenPopup").Forget();
     }
 
-    public void ClosePopup() => Node.Visible = false;
+    public void ClosePopup()
+    {
+        if (!Node.Visible || Node.IsLeaving) return;
+        Node.IsLeaving = true;
+        Leave().Forget();
+    }
 
     /// <summary>For the button beside the popup, whose own press has closed it a moment ago.</summary>
     public void TogglePopup()
     {
-        if (Node.Visible) ClosePopup();
+        if (IsOpen) ClosePopup();
         else if (closedBy == null || closedBy != lastPress) OpenPopup();
         closedBy = null;
     }
@@ -31,9 +47,16 @@ public class PopupTip(UiComponent popup) : UiBehaviour<UiComponent>(popup)
     protected override void OnPress(Pointer pointer)
     {
         lastPress = pointer;
-        if (!Node.IsOnScreen || Contains(Node.FromScreen(pointer.Point))) return;
+        if (!IsOpen || Contains(Node.FromScreen(pointer.Point))) return;
         closedBy = pointer;
         ClosePopup();
+    }
+
+    private async Task Leave()
+    {
+        if (Node.ClipSet is { } clips) await clips.Play("ClosePopup");
+        // It may have opened again.
+        if (Node.IsLeaving) Node.Visible = Node.IsLeaving = false;
     }
 
     private bool Contains(Vector2 point) =>
