@@ -17,7 +17,7 @@ public partial class SUIGoGainRewardItem
     {
         var start = Parent!.FromScreen(aFrom);
         SetPosition(start.X - 1, start.Y - 1);
-        (way ??= new Way(m_icon)).Begin(aTo, aBend);
+        (way ??= new Way(m_icon)).Begin(start.X, aTo, aBend);
         Visible = true;
         try
         {
@@ -33,12 +33,16 @@ public partial class SUIGoGainRewardItem
 
     private sealed class Way(UiComponent icon) : IClipPart
     {
+        /// <summary>An icon rests in full view, also when it comes from a corner.</summary>
+        private const float Edge = 92;
+
         private readonly IClipPart part = icon;
         private Func<Vector2> target = static () => default;
         private Vector2 bend;
+        private float start;
         private bool aims;
 
-        public float X { get => part.X / bend.X; set => part.X = value * bend.X; }
+        public float X { get => part.X / bend.X; set => part.X = Math.Clamp(value * bend.X, Edge - start, VirtualScreen.Width - Edge - start); }
 
         public float Y { get => part.Y / bend.Y; set => part.Y = value * bend.Y; }
 
@@ -70,9 +74,9 @@ public partial class SUIGoGainRewardItem
             }
         }
 
-        public void Begin(Func<Vector2> to, Vector2 by)
+        public void Begin(float from, Func<Vector2> to, Vector2 by)
         {
-            (target, bend, aims) = (to, by, false);
+            (start, target, bend, aims) = (Math.Clamp(from, Edge, VirtualScreen.Width - Edge), to, by, false);
             part.Value = 0;
         }
     }
