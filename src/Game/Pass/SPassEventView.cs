@@ -7,6 +7,8 @@ public sealed class SPassEventView : SScreen<SUIPass>
     private const float Left = 28;
     private const float Top = 40;
     private const float Middle = Top + 118;
+    /// <summary>The bar has air around its round ends.</summary>
+    private const float BarEnds = 18;
     private const int GrowDelay = 500;
     private const float GrowSeconds = 1;
 
@@ -151,7 +153,7 @@ public sealed class SPassEventView : SScreen<SUIPass>
         UI.m_sliderLvScore.Max = isMax ? 1 : need;
         UI.m_sliderLvScore.Value = isMax ? 1 : score - from;
         UI.m_sliderLvScore.Text = isMax ? Texts.GetText("halltop.max") : $"{(int)(score - from)}/{need}";
-        UI.m_goSliderValue.Height = Math.Max(step, 0) * Pitch + (isMax || step < 0 ? 0 : (score - from) / need * Pitch);
+        UI.m_goSliderValue.Height = BarEnds + Math.Max(step, 0) * Pitch + (isMax || step < 0 ? 0 : (score - from) / need * Pitch);
         for (var i = 0; i < lvs.Count; i++) rows[i]?.UpdateView(i <= step);
     }
 
