@@ -49,6 +49,7 @@ internal static class Moments
         Bought("Bundle", "p4", 2),
         Bought("Coins", "c4", 0),
         new("BoughtOffer", OpenOffer, Pay, 28, 0.12),
+        new("BoughtOver", OpenShopOver, static _ => Show("c4"), 20, 0.12),
         new("HallTurns", static driver => Live.OpenHall(driver, 30), static _ => SViewCtl.Inst.HallView.ScrollToPage(4, true), 8, 0.05),
         .. Screens.All.Select(static screen => new Moment(screen.Name + "Leaves", screen.Open, static driver => driver.Hand.Press(InputKey.Escape), 8, 0.04)),
     ];
@@ -88,6 +89,12 @@ internal static class Moments
         driver.Tap("buttonNewGift");
     }
 
+    private static void OpenShopOver(GameDriver driver)
+    {
+        Live.OpenHall(driver, 30, static () => SPlayer.Inst.AddCoin(51240));
+        SViewCtl.Inst.uiShopShow.Show();
+    }
+
     private static void Pay(GameDriver driver)
     {
         driver.Tap("buttonBuy");
@@ -100,5 +107,7 @@ internal static class Moments
     {
         Live.OpenHall(driver, 30, static () => SPlayer.Inst.AddCoin(51240));
         SViewCtl.Inst.HallView.ScrollToPage(page, false);
-    }, _ => SPurchaseClaimView.Open(SPurchaseMgr.Inst.GetPurchase(offer)!.RewardPackage).Forget(), 24, 0.12);
+    }, _ => Show(offer), 24, 0.12);
+
+    private static void Show(string offer) => SPurchaseClaimView.Open(SPurchaseMgr.Inst.GetPurchase(offer)!.RewardPackage).Forget();
 }

@@ -66,6 +66,9 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
     /// <summary>Only what gets something comes out of the veil, and looks as it does below.</summary>
     private void Light(List<SReward> flying)
     {
+        var isOver = SViewCtl.Inst.uiShopShow.Active;
+        aUi.m_place.Set(isOver);
+        aUi.m_goCoin.m_has.Set(!isOver);
         aUi.m_goCoin.Visible = aUi.m_coinGlow.Visible = flying.Exists(static reward => reward.IsCoin);
         aUi.m_goLife.Visible = aUi.m_textLife.Visible = aUi.m_lifeGlow.Visible = flying.Exists(IsForLives);
         aUi.m_play.Set(flying.Exists(static reward => !reward.IsCoin && !IsForLives(reward)));

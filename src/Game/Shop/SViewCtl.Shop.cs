@@ -64,7 +64,12 @@ public sealed partial class SViewCtl
             return;
         }
         needsHelpDesk = false;
-        SFeedBackWindow.Open().Forget();
+        AskHelpDesk().Forget();
+    }
+
+    private async Task AskHelpDesk()
+    {
+        await SFeedBackWindow.Open();
         Tell(EPurchaseNews.Refused);
     }
 

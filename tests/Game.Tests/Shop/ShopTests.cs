@@ -105,6 +105,24 @@ public sealed class ShopTests
     }, online: true);
 
     [Fact]
+    public void A_payment_that_the_server_refuses_leads_to_the_help_desk() => GamePlay.Run(static play =>
+    {
+        Enter(play, static () => SPartners.Current.Store = new SLocalStore { Ask = static _ => Task.FromResult(EStoreAnswer.Paid), Secret = static () => "another store" });
+        play.Driver.Tap("buttonVipLong");
+        play.Driver.Tap("buttonBuy");
+        play.WaitFor("textTip");
+        play.Save("refused");
+        Assert.False(play.Shows("inputSend"));
+        play.Driver.Tap("buttonClose");
+        play.WaitFor("inputSend");
+        play.Driver.Pass(0.5);
+        play.Save("refused_desk");
+        play.Driver.Tap("buttonClose");
+        play.Driver.Pass(3);
+        Assert.Equal((0, true, true), (SPlayer.Inst.Coins, play.Find("buttonPlay") != null, play.Shows("buttonVipLong")));
+    }, online: true);
+
+    [Fact]
     public void Nothing_can_be_pressed_while_an_order_is_on_its_way_and_everything_after_it() => GamePlay.Run(static play =>
     {
         Enter(play);
@@ -210,9 +228,10 @@ public sealed class ShopTests
     }
 
     /// <summary>Into the hall as somebody who has come far.</summary>
-    private static void Enter(GamePlay play)
+    private static void Enter(GamePlay play, Action? partners = null)
     {
         SLocalServices.Use();
+        partners?.Invoke();
         play.Driver.Tap("btn_accept");
         play.WaitForLevel();
         SPlayer.Inst.SetLv(30);
