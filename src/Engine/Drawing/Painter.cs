@@ -196,7 +196,8 @@ public sealed class Painter : IDisposable
     public bool PushAround(in Rect area)
     {
         if (!HasBeyond || Covered(area.Around(place)) is not (> 0 and var part)) return false;
-        PushBeyond();
+        clips.Push(clip);
+        clip = frame;
         Push(Matrix3x2.Identity, new Color(Color.White, part));
         place = screenPlace;
         return true;

@@ -97,7 +97,10 @@ public sealed class SRankingView : SScreen<SUIRanking>
     private async Task Enter()
     {
         ChangePlayerView();
-        if (Player.Connected && Player.RenameTimes < SGameConfig.Inst.RenameFreeTimes) await SRenameWindow.Open();
+        if (!Player.Connected || Player.RenameTimes >= SGameConfig.Inst.RenameFreeTimes) return;
+        // A window keeps the picture of what it covers, and the page is still on its way.
+        await WaitUntil(() => UI.ToScreen(default).X == 0);
+        await SRenameWindow.Open();
     }
 
     private void Lead(UiButton tab, EPage to) => tab.Click += () => Select(to).Forget();
