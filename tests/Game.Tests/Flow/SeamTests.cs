@@ -58,6 +58,41 @@ public sealed class SeamTests
     }, lv: 30, online: true, player: static player => player.RenameTimes = 1);
 
     [Fact]
+    public void A_screen_that_goes_is_still_seen_for_a_moment_but_takes_no_touch() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        var gifts = SViewCtl.Inst.uiSignIn;
+        gifts.Show();
+        play.Driver.Pass(1);
+        play.Driver.Tap("buttonClose");
+        Assert.Equal((false, true), (gifts.Active, gifts.Place.Visible));
+        Assert.NotNull(play.Find("buttonPlay"));
+        // Asked for again in the middle, it comes as always.
+        gifts.Show();
+        play.Driver.Pass(1);
+        Assert.NotNull(play.Find("buttonClose"));
+        gifts.Hide();
+        play.Driver.Pass(0.2);
+        Assert.False(gifts.Place.Visible);
+    }, lv: 30);
+
+    [Fact]
+    public void Escape_closes_an_open_bubble_before_the_window_below_it() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        var gifts = SViewCtl.Inst.uiSignIn;
+        gifts.Show();
+        SUIAutoPopup.Show([new SRewardCoin(5)], 540, 600);
+        play.Driver.Pass(1);
+        foreach (var isOpen in new[] { true, false })
+        {
+            play.Driver.Hand.Press(InputKey.Escape);
+            play.Driver.Pass(0.3);
+            Assert.Equal((false, isOpen), (play.Shows(nameof(SUIAutoPopup)), gifts.Active));
+        }
+    }, lv: 30);
+
+    [Fact]
     public void Escape_leads_back_from_wherever_the_player_is() => GamePlay.Run(static play =>
     {
         play.EnterHall();

@@ -42,6 +42,19 @@ public sealed class HomeScreenTests
     }, lv: 30);
 
     [Fact]
+    public void Who_closes_the_house_after_pressing_a_floor_stays_in_the_hall() => GamePlay.Run(static play =>
+    {
+        OpenHall(play);
+        play.Driver.Tap("buttonHomeDecoration");
+        play.Driver.Pass(1);
+        play.Driver.Tap("GoHomeDecorationRoomItem");
+        play.Driver.Tap("btnClose");
+        play.Driver.WaitFor(static () => !Tern.Engine.Assets.Current.IsLoading, "the room's pictures");
+        play.Driver.Pass(2);
+        Assert.NotNull(play.Find("buttonPlay"));
+    }, lv: 30);
+
+    [Fact]
     public void A_room_is_entered_cleaned_and_furnished() => GamePlay.Run(static play =>
     {
         var driver = play.Driver;
