@@ -1,3 +1,4 @@
+using System.Collections;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
 using Quill.Common;
@@ -136,21 +137,30 @@ public sealed class FairTests : IDisposable
 
     private static void Fill(IMessage message, long number, bool isWhole)
     {
-        foreach (var field in message.Descriptor.Fields.InDeclarationOrder().Where(static field => field is { IsMap: false, IsRepeated: false }))
+        foreach (var field in message.Descriptor.Fields.InDeclarationOrder().Where(field => isWhole || field.FieldType != FieldType.Message))
         {
-            object? value = field.FieldType switch
-            {
-                FieldType.Int32 => field.Name == "type" ? 0 : (int)number,
-                FieldType.Int64 => number,
-                FieldType.Double => (double)number,
-                FieldType.Float => (float)number,
-                FieldType.Bool => true,
-                FieldType.String => "abc",
-                FieldType.Message when isWhole => field.MessageType.Parser.ParseFrom(ByteString.Empty),
-                _ => null,
-            };
-            if (value is IMessage part) Fill(part, number, isWhole);
-            if (value != null) field.Accessor.SetValue(message, value);
+            var held = field.Accessor.GetValue(message);
+            if (field.IsMap) ((IDictionary)held).Add(Value(field.MessageType.FindFieldByNumber(1), number), Value(field.MessageType.FindFieldByNumber(2), number));
+            else if (field.IsRepeated) ((IList)held).Add(Value(field, number));
+            else field.Accessor.SetValue(message, Value(field, number));
+        }
+    }
+
+    private static object Value(FieldDescriptor field, long number)
+    {
+        switch (field.FieldType)
+        {
+            // The kind of a level: all others are refused at once.
+            case FieldType.Int32: return field.Name == "type" ? 0 : (int)number;
+            case FieldType.Int64: return number;
+            case FieldType.Double: return (double)number;
+            case FieldType.Float: return (float)number;
+            case FieldType.Bool: return true;
+            case FieldType.String: return "abc";
+            default:
+                var part = field.MessageType.Parser.ParseFrom(ByteString.Empty);
+                Fill(part, number, true);
+                return part;
         }
     }
 }
