@@ -44,6 +44,8 @@ public static class SDatabase
     /// <summary>None when the file is damaged.</summary>
     private static SQLiteConnection? Connect(string path)
     {
+        // What it writes beside the file gets the same rights. Players and keys are nobody else's business.
+        if (path != Memory) SafeFile.Close(path);
         var connection = new SQLiteConnection(path) { BusyTimeout = TimeSpan.FromSeconds(1) };
         try
         {

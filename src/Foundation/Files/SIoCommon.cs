@@ -45,7 +45,7 @@ public abstract class SIoCommon<T> where T : SIoCommon<T>, new()
 
     public T1? LoadJson<T1>(string name) where T1 : class => LoadFile(name, static bytes => JsonSerializer.Deserialize<T1>(bytes, Json));
 
-    public void SaveFile(string name, ReadOnlySpan<byte> bytes) => SafeFile.Write(GetPath(name), bytes);
+    public void SaveFile(string name, ReadOnlySpan<byte> bytes) => Write(name, bytes, false);
 
     /// <summary>For what a server has as well: a disk that refuses it stops nothing.</summary>
     public void TrySaveFile(string name, ReadOnlySpan<byte> bytes)
@@ -65,15 +65,15 @@ public abstract class SIoCommon<T> where T : SIoCommon<T>, new()
     public void SaveJson<T1>(string name, T1 value) => SaveFile(name, JsonSerializer.SerializeToUtf8Bytes(value, Json));
 
     /// <summary>For what only the player may read.</summary>
-    public void SaveSecret<T1>(string name, T1 value) => SafeFile.Write(GetPath(name), JsonSerializer.SerializeToUtf8Bytes(value, Json), true);
+    public void SaveSecret<T1>(string name, T1 value) => Write(name, JsonSerializer.SerializeToUtf8Bytes(value, Json), true);
 
     public bool DeleteFile(string name) => SafeFile.Delete(GetPath(name));
 
-    public void CreateFolder(string path) => Directory.CreateDirectory(GetPath(path));
+    public void CreateFolder(string path) => SafeFile.MakeFolder(GetPath(path));
 
     public void CreateFolderByFileName(string name)
     {
-        if (Path.GetDirectoryName(GetPath(name)) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+        if (Path.GetDirectoryName(GetPath(name)) is { Length: > 0 } folder) SafeFile.MakeFolder(folder);
     }
 
     /// <summary>Empties the folder; it stays itself.</summary>
@@ -95,6 +95,11 @@ public abstract class SIoCommon<T> where T : SIoCommon<T>, new()
 
     protected virtual void onInit()
     {
+    }
+
+    private void Write(string name, ReadOnlySpan<byte> bytes, bool secret)
+    {
+        if (SHost.Current.Folders.KeepsFiles) SafeFile.Write(GetPath(name), bytes, secret);
     }
 }
 

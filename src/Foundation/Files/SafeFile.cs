@@ -11,6 +11,7 @@ public static class SafeFile
     private const string NewSuffix = ".new";
     private const string BackupSuffix = ".bak";
     private const string DamagedSuffix = ".damaged";
+    private const UnixFileMode OwnersFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
     private static readonly ILog logger = LogManager.GetLogger(typeof(SafeFile));
     private static readonly SPerHost<HashSet<string>> lost = new(static _ => []);
 
@@ -106,11 +107,30 @@ public static class SafeFile
     public static bool IsBlocked(string path) =>
         Directory.Exists(path) || new FileInfo(path) is { LinkTarget: not null } link && link.ResolveLinkTarget(true) is not { Exists: true };
 
-    /// <summary>Makes a folder where there is none; a file in its place is set aside.</summary>
+    /// <summary>
+    /// Makes a folder where there is none; a file in its place is set aside. The folder is its owner's alone: sooner or later a
+    /// secret lies in it.
+    /// </summary>
     public static void MakeFolder(string path)
     {
         if (File.Exists(path)) SetAside(path, path);
-        Directory.CreateDirectory(path);
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
+        else Directory.CreateDirectory(path, OwnersFile | UnixFileMode.UserExecute);
+    }
+
+    /// <summary>Keeps everybody else from a file that another library fills, as a database. An empty one stands there if none does.</summary>
+    public static void Close(string path)
+    {
+        if (!File.Exists(path)) Open(path, FileMode.CreateNew, true).Dispose();
+        if (OperatingSystem.IsWindows() || File.GetUnixFileMode(path) == OwnersFile) return;
+        try
+        {
+            File.SetUnixFileMode(path, OwnersFile);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            logger.Warn($"This disk knows no rights: others may read {Path.GetFileName(path)}.", e);
+        }
     }
 
     private static IEnumerable<string> Asides(string path) =>
@@ -118,10 +138,15 @@ public static class SafeFile
 
     private static void WriteThrough(string path, ReadOnlySpan<byte> bytes, bool secret)
     {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (secret && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using var file = new FileStream(path, options);
+        using var file = Open(path, FileMode.Create, secret);
         file.Write(bytes);
         file.Flush(true);
+    }
+
+    private static FileStream Open(string path, FileMode mode, bool secret)
+    {
+        var options = new FileStreamOptions { Mode = mode, Access = FileAccess.Write };
+        if (secret && !OperatingSystem.IsWindows()) options.UnixCreateMode = OwnersFile;
+        return new FileStream(path, options);
     }
 }

@@ -131,4 +131,8 @@ public sealed class SHostSettings
 public interface IHostContent;
 
 /// <summary>Where files live: the read-only ones that ship with the game and the player's own.</summary>
-public sealed record SFolders(string Packaged, string Data);
+public sealed record SFolders(string Packaged, string Data)
+{
+    /// <summary>False where the player's state is kept elsewhere, as a server does: then no file is written.</summary>
+    public bool KeepsFiles { get; init; } = true;
+}

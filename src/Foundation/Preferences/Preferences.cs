@@ -88,9 +88,14 @@ public abstract class Preferences(string name)
     {
         public readonly Dictionary<string, Preferences> cache = [];
 
-        public IFactory Factory { get; set; } = new KeyValuePreferencesFactory(
-            new KeyValueStore(Path.Combine(host.Folders.Data, "preferences.json")), null,
-            DefaultEncryptor.OfThisInstallation);
+        // Made when it is needed: its key is a file, and whoever registers another factory wants none.
+        public IFactory Factory
+        {
+            get => field ??= new KeyValuePreferencesFactory(
+                new KeyValueStore(Path.Combine(host.Folders.Data, "preferences.json")), null,
+                DefaultEncryptor.OfThisInstallation);
+            set;
+        }
     }
 }
 

@@ -14,9 +14,8 @@ public sealed class Account : IPlayerStore, IDisposable
     internal Account(World world, AccountRow row)
     {
         (this.row, firstDay) = (row, world.FirstDay);
-        // No state of an account lies in files: what a model still writes there has served when the host ends.
-        var folders = world.Settings.Folders with { Data = Path.Combine(world.Scratch, $"{row.Id}") };
-        if (Directory.Exists(folders.Data)) Directory.Delete(folders.Data, true);
+        // Its state lies in the row. The folder, which nobody makes, only keeps its models from finding those of others.
+        var folders = world.Settings.Folders with { Data = Path.Combine(world.Settings.Folders.Data, "accounts", $"{row.Id}"), KeepsFiles = false };
         host = new SHost(new SHostSettings { Clock = clock, Folders = folders, Log = new AccountLog(world.Settings.Log, row), Content = world.Host });
         using var scope = host.Loop.Enter();
         SPlayerFile.Current = this;

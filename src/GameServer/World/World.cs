@@ -17,7 +17,7 @@ public sealed class World : IDisposable
     {
         Settings = settings;
         host = new SHost(new SHostSettings { Clock = settings.Clock, Folders = settings.Folders, Log = settings.Log });
-        Scratch = MakeFolders(settings.Folders.Data);
+        MakeFolder(settings.Folders.Data);
         using (host.Loop.Enter())
         {
             Load(SServerConfig.Inst.Load());
@@ -59,9 +59,6 @@ public sealed class World : IDisposable
 
     internal Platforms Platforms { get; }
 
-    /// <summary>What an account's models write there is not read again.</summary>
-    internal string Scratch { get; }
-
     internal SHost Host => host;
 
     public void Dispose()
@@ -70,7 +67,6 @@ public sealed class World : IDisposable
         Database.Dispose();
         using (host.Loop.Enter()) SSingletonManager.DisposeAll();
         host.Dispose();
-        if (Directory.Exists(Scratch)) Directory.Delete(Scratch, true);
     }
 
     /// <summary>How others see somebody, a player or a neighbour. None where there is nobody.</summary>
@@ -81,23 +77,17 @@ public sealed class World : IDisposable
         return new PbPlayerInfo { AccountId = accountId, Name = person.Name, Avatar = person.Avatar, Lv = level, WinLv = level - 1, ColorName = person.HasColourName };
     }
 
-    /// <summary>Tells where there is room for the scratch. Where nothing can be written, the world lives until the game ends.</summary>
-    private string MakeFolders(string data)
+    /// <summary>Where nothing can be written, the world lives until the game ends.</summary>
+    private void MakeFolder(string data)
     {
+        using var scope = host.Enter();
         try
         {
-            // The keys of its players lie there.
-            if (OperatingSystem.IsWindows()) Directory.CreateDirectory(data);
-            else Directory.CreateDirectory(data, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-            var scratch = Path.Combine(data, "scratch");
-            if (Directory.Exists(scratch)) Directory.Delete(scratch, true);
-            return Directory.CreateDirectory(scratch).FullName;
+            SafeFile.MakeFolder(data);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            using var scope = host.Enter();
             logger.Error("The folder of the world cannot be written.", error);
-            return Directory.CreateTempSubdirectory("tern-").FullName;
         }
     }
 
