@@ -28,7 +28,7 @@ service.MapPost("/{**path}", async context =>
     using var body = new MemoryStream();
     await context.Request.Body.CopyToAsync(body, context.RequestAborted);
     var request = context.Request;
-    var reply = await Task.Run(() => server.Handle(request.Path, request.QueryString.Value ?? "", body.ToArray()));
+    var reply = await server.Answer(request.Path, request.QueryString.Value ?? "", body.ToArray());
     context.Response.StatusCode = reply.Status;
     context.Response.ContentLength = reply.Body.Length;
     await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);

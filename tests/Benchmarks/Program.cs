@@ -10,7 +10,7 @@ using Tern.Engine;
 
 // How long the way to a playable board is, and what a frame of the fullest one costs; what drawing costs beyond a bare
 // SpriteBatch, and what the window costs beyond a bare one.
-// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server changes board hall cup ranking album home events frame window]
+// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server crowd changes board hall cup ranking album home events frame window]
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is [LongPlay.Argument, ..])
 {
@@ -30,12 +30,23 @@ Console.WriteLine($"{"",-34}{"ours",12}{"bare",12}{"goal",16}");
 [
     ("levels", () => Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200")),
     ("server", () => Row("commands that reach a server", ServerPushes.PerSecond(Path.Combine(data, "server")), null, "a second", ">= 500")),
-    ("changes", MeasureChanges), ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome),
+    ("crowd", MeasureCrowd), ("changes", MeasureChanges), ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome),
     ("events", MeasureEvents), ("hunt", MeasureHunt), ("frame", MeasureFrame), ("window", MeasureWindow),
 ];
 foreach (var (name, measure) in parts)
     if (args.Length == 0 || args.Contains(name)) measure();
 Directory.Delete(data, true);
+
+void MeasureCrowd()
+{
+    foreach (var players in (int[])[30, 200])
+    {
+        using var service = new OwnService(Path.Combine(data, $"crowd{players}"));
+        var (perSecond, half) = new ServerCrowd(service.Address, OwnService.Secret).Play(players, 20);
+        Row($"commands of {players} players at once", perSecond, null, "a second", ">= 500");
+        Row("half of them answered within", half, null, "ms", "< 50 ms");
+    }
+}
 
 void MeasureChanges()
 {

@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Harbor.Pbs;
 using SQLite;
 
 namespace Tern.GameServer;
@@ -6,13 +7,16 @@ namespace Tern.GameServer;
 /// <summary>The accounts of the world. Those in use stay in memory.</summary>
 public sealed class AccountBook : IDisposable
 {
-    private const int InMemory = 64;
+    // Each takes about a third of a megabyte, and longer to wake than to answer.
+    private const int InMemory = 1000;
+    private const int Largest = 100_000;
     private const int RepliesKeptFor = STime.Day7;
 
     private readonly World world;
     private readonly SQLiteConnection database;
     private readonly Dictionary<long, Account> open = [];
     private readonly List<long> order = [];
+    private readonly HashSet<long> used = [];
 
     internal AccountBook(World world)
     {
@@ -33,6 +37,7 @@ public sealed class AccountBook : IDisposable
             if (database.Find<AccountRow>(id) is not { } row) return null;
             account = open[id] = new Account(world, row);
         }
+        used.Add(id);
         order.Remove(id);
         order.Add(id);
         while (order.Count > InMemory) Drop(order[0]);
@@ -91,8 +96,20 @@ public sealed class AccountBook : IDisposable
     internal void Store(Account account)
     {
         if (account.IsGone) return;
+        var before = account.Row.Size;
         account.Take();
+        // Each command writes all of it, and everybody waits for that.
+        if (world.Settings.IsShared && account.Row.Size > Math.Max(before, Largest)) throw new RefusedException(ERCode.ErrParams, $"Account {account.Id} would become too large.");
         database.Update(account.Row);
+    }
+
+    /// <summary>The next request begins.</summary>
+    internal void Begin() => used.Clear();
+
+    /// <summary>The request has failed: what it has touched may be half changed in memory, unlike what is stored.</summary>
+    internal void Undo()
+    {
+        foreach (var id in used) Drop(id);
     }
 
     /// <summary>Forgets what is in memory; the next use reads the account as it was last stored.</summary>

@@ -43,30 +43,26 @@ internal sealed class Commands(World world)
         if (isStored && world.Database.Find<DoneRow>(id) is { } done)
             return done.Reply == null ? Reply((int)ERCode.CommandCommited) : PbResponse.Parser.ParseFrom(done.Reply);
 
-        PbResponse reply = null!;
         if (failures.GetValueOrDefault(id) >= Patience)
         {
             logger.Error($"{path} of account {account.Id} fails each time and is given up, or it would hold up all that follows.");
             return Reply((int)ERCode.WaitDev);
         }
         if (isStored) failures[id] = failures.GetValueOrDefault(id) + 1;
-        world.Database.RunInTransaction(() =>
+        var (at, serverAt) = MomentOf(request, account);
+        var reply = account.At(at, serverAt, () => Apply(new ServerCall(world, account, path, request.Content), row));
+        account.Row.Confirmed = true;
+        account.Row.SeenAt = world.Now;
+        if (isStored)
         {
-            var (at, serverAt) = MomentOf(request, account);
-            reply = account.At(at, serverAt, () => Apply(new ServerCall(world, account, path, request.Content), row));
-            account.Row.Confirmed = true;
-            account.Row.SeenAt = world.Now;
-            if (isStored)
-            {
-                device.LastIndex = Math.Max(device.LastIndex, index);
-                world.Database.Update(device);
-                world.Database.Insert(new DoneRow { Id = id, At = world.Now, Reply = reply.ToByteArray() });
-            }
-            account.At(at, serverAt, () =>
-            {
-                world.Accounts.Store(account);
-                return true;
-            });
+            device.LastIndex = Math.Max(device.LastIndex, index);
+            world.Database.Update(device);
+            world.Database.Insert(new DoneRow { Id = id, At = world.Now, Reply = reply.ToByteArray() });
+        }
+        account.At(at, serverAt, () =>
+        {
+            world.Accounts.Store(account);
+            return true;
         });
         failures.Remove(id);
         if (account.IsGone) world.Accounts.Drop(account.Id);

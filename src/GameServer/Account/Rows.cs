@@ -23,6 +23,9 @@ public sealed class AccountRow
 
     /// <summary>A <c>PbGameData</c> with the features' state that no save holds.</summary>
     public byte[] State { get; set; } = [];
+
+    [Ignore]
+    public int Size => Save.Length + State.Length;
 }
 
 /// <summary>

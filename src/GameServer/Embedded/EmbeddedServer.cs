@@ -76,7 +76,7 @@ public sealed class EmbeddedServer : HttpMessageHandler
         if (uri.AbsolutePath == SSessionCommands.Login.Path) player = LocalPlayer.Take();
         var world = inline ? server.Result : await Opened(cancellationToken);
         var reply = inline ? world.Handle(uri.AbsolutePath, uri.Query, body)
-            : await Task.Run(() => world.Handle(uri.AbsolutePath, uri.Query, body), cancellationToken);
+            : await world.Answer(uri.AbsolutePath, uri.Query, body).WaitAsync(cancellationToken);
         return new HttpResponseMessage((HttpStatusCode)reply.Status) { Content = new ByteArrayContent(reply.Body), RequestMessage = request };
     }
 

@@ -33,8 +33,7 @@ internal sealed class SupportDesk : IServerFeature
         var sign = HttpUtility.ParseQueryString(query)[SignKey] ?? "";
         try
         {
-            SFeedbackResponse? reply = null;
-            world.Database.RunInTransaction(() => reply = new Call(world, sign).Answer(path, body));
+            var reply = new Call(world, sign).Answer(path, body);
             return reply == null ? new ServerReply(404, []) : new ServerReply(200, JsonSerializer.SerializeToUtf8Bytes(reply, reply.GetType(), SFeedbackWire.Json));
         }
         catch (JsonException)

@@ -163,6 +163,18 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void What_a_world_keeps_is_its_owners_alone()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        var folder = Path.Combine(game.Test.Folder, "new", "world");
+        using (new WorldServer(game.Server.World.Settings with { Folders = game.Test.Host.Folders with { Data = folder } }))
+            foreach (var file in Directory.GetFiles(folder)) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(folder));
+        // An account needs no files: the accounts of the game's own world have left none.
+        Assert.Equal(["world.db"], Directory.GetFileSystemEntries(folder).Select(Path.GetFileName));
+    }
+
+    [Fact]
     public void Where_nothing_can_be_written_the_world_answers_all_the_same()
     {
         var file = Path.Combine(game.Test.Folder, "file");

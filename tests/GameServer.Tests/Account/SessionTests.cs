@@ -50,6 +50,49 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(400, Server.Handle("/api/tern/account/pause", "?sign=x", [255, 255]).Status);
     }
 
+    [Fact]
+    public void What_cannot_be_taken_is_refused_and_touches_nobody_else()
+    {
+        Open(0, Secret, 1, "d1", out var key);
+        Open(0, Secret, 2, "d2", out _);
+        var neighbour = Server.World.Accounts.Find(3);
+        (string Path, IMessage Request, int Code)[] asked =
+        [
+            ("level/win", new PbLevelWinRequest { CmdIndex = 1, LevelLog = new PbLevelLog { Stars = 3 } }, (int)ECode.ConditionNotMet),
+            ("setting/setString", new PbSettingSetStringRequest { CmdIndex = 3, Key = "a", Value = "fits" }, HarborService.Succeeded),
+            ("setting/setString", new PbSettingSetStringRequest { CmdIndex = 4, Key = "b", Value = new string('b', 60_000) }, HarborService.Succeeded),
+            ("setting/setString", new PbSettingSetStringRequest { CmdIndex = 5, Key = "c", Value = new string('c', 60_000) }, (int)ERCode.ErrParams),
+            ("setting/setString", new PbSettingSetStringRequest { CmdIndex = 6, Key = "b", Value = "less" }, HarborService.Succeeded),
+        ];
+        foreach (var (path, request, code) in asked) Assert.Equal(code, Ask(2, key, "/api/tern/" + path, request));
+        var kept = Server.World.Accounts.Find(2)!.At(STime.NowAt(), STime.NowAt(), static () => SRemoteSetting.Inst.PbData.Strings.Clone());
+        Assert.Equal(("fits", "less", 2), (kept["a"], kept["b"], kept.Count));
+        Assert.Same(neighbour, Server.World.Accounts.Find(3));
+    }
+
+    [Fact]
+    public void A_crowd_is_answered_together_and_who_fails_spoils_nothing_for_the_others()
+    {
+        const int crowd = 40, faulty = 7;
+        var keys = Enumerable.Range(0, crowd).Select(number =>
+        {
+            Open(0, Secret, number + 1, $"d{number}", out var key);
+            return key;
+        }).ToArray();
+        var replies = new int[crowd];
+        game.Test.Read(Task.WhenAll(keys.Select(async (key, number) =>
+        {
+            var body = Envelope(number + 2, number == faulty ? ByteString.CopyFrom(255, 255) : new PbSetEvaluateRequest { CmdIndex = 1, Evaluate = 5 }.ToByteString());
+            replies[number] = (await Server.Answer("/api/tern/account/setEvaluate", "?sign=" + SHash.GetHmacSha1(body, key), body)).Status;
+        })));
+        game.RestartServer();
+        for (var i = 0; i < crowd; i++)
+        {
+            var stars = Server.World.Accounts.Find(i + 2)!.At(STime.NowAt(), STime.NowAt(), static () => SPlayer.Inst.Evaluate);
+            Assert.Equal(i == faulty ? (400, 0) : (200, 5), (replies[i], stars));
+        }
+    }
+
     private (int Account, bool IsNew) Open(long account, string key, int rid, string install, out string next)
     {
         var body = new PbInitRequest { AccountId = account, ClientRid = rid, AdjustUid = install, ClientAt = STime.NowAt() }.ToByteArray();
@@ -63,8 +106,10 @@ public sealed class SessionTests : IDisposable
 
     private int Ask(long account, string key, string path, IMessage request)
     {
-        var now = STime.NowAt();
-        var body = new PbRequest { AccountId = account, ActionAt = now, PushAt = now, Content = request.ToByteString() }.ToByteArray();
+        var body = Envelope(account, request.ToByteString());
         return PbResponse.Parser.ParseFrom(Server.Handle(path, "?sign=" + SHash.GetHmacSha1(body, key), body).Body).Code;
     }
+
+    private static byte[] Envelope(long account, ByteString request) =>
+        new PbRequest { AccountId = account, ActionAt = STime.NowAt(), PushAt = STime.NowAt(), Content = request }.ToByteArray();
 }
