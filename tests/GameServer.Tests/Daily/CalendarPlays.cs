@@ -21,7 +21,7 @@ internal static class CalendarPlays
         }),
         new("chest of the month", 2, static (_, random) =>
         {
-            if (SDailyChallengeEvent.Inst.IsOpen) Month.Nodes.ElementAtOrDefault(random.Next(4))?.Receive();
+            if (SDailyChallengeEvent.Inst.IsOpen) SDailyChallengeEvent.Inst.ShownMonth.Nodes.ElementAtOrDefault(random.Next(4))?.Receive();
         }),
     ];
 

@@ -54,6 +54,13 @@ public sealed class FortyDaysTests
         game.Start();
         Assert.Equal((true, 4), (Calendar.CanTake, Calendar.CurrentMonth.Month));
         game.AssertSame();
+        // The chest of the last month still waits, also on another device, and is paid once.
+        Assert.Equal((3, true), (Calendar.ShownMonth.Month, Calendar.ShownMonth.Nodes[0].Receive()));
+        game.Send();
+        game.RestartServer();
+        game.Start(SPlayer.Reset);
+        Assert.Equal(4, Calendar.ShownMonth.Month);
+        game.AssertSame();
     }
 
     [Fact]

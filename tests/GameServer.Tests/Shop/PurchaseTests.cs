@@ -126,14 +126,17 @@ public sealed class PurchaseTests : IDisposable
     [Fact]
     public void What_is_paid_between_two_runs_waits_for_the_next_one()
     {
+        Assert.True(SSignInEvent.Inst.Claim());
+        var coins = Player.Coins;
         shop.Answer = static () => EStoreAnswer.PaidLater;
         Assert.False(shop.Run(() => ShopGame.Buy("c1")));
         SSingletonManager.DisposeAll();
+        var (log, errors) = (shop.Game.Test.Log, shop.Game.Test.Log.Errors.Count());
         for (var i = 0; i < PayLater; i++) shop.Game.Test.Pass(1);
-        Assert.False(SPlayer.Exist());
+        Assert.Equal((false, errors), (SPlayer.Exist(), log.Errors.Count()));
         shop.Game.Start();
         shop.Pass(1);
-        Assert.Equal((Before + 400, "[]"), (Player.Coins, ShopGame.Held));
+        Assert.Equal((coins + 400, "[]", false), (Player.Coins, ShopGame.Held, SSignInEvent.Inst.Claim()));
     }
 
     [Fact]
