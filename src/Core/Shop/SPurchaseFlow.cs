@@ -25,6 +25,8 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
     /// <summary>Above it the server has decided, and would decide so again.</summary>
     private const int LastOpenCode = 1000;
 
+    // Each is shown to the player once, however often the store tells of it.
+    private readonly HashSet<string> finished = [];
     private bool isBuying;
 
     /// <summary>Goods of an order have come while nobody waited for it.</summary>
@@ -166,8 +168,8 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
     private async Task<bool> Deliver(PaidOrder order, string receipt, bool late)
     {
         var (title, key) = (order.Kind.Title(order), SPaidOrders.KeyOf(order.OrderUid, receipt));
-        // Told of once more, because the store has not heard that they arrived: the player has seen them.
-        var isKnown = SPaidOrders.Inst.IsDelivered(key);
+        // The store has not heard that the goods arrived, but the player has seen them.
+        if (SPaidOrders.Inst.IsDelivered(key)) finished.Add(key);
         if (await order.Kind.Ask(order, receipt, SPaidOrders.Inst.Salt(key)) is not { } verdict)
         {
             logger.Error($"{title} Verify Request Failed.");
@@ -184,7 +186,7 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
         }
         if (verdict.IsDelivered)
         {
-            Finish(order, late, !isKnown);
+            Finish(order, key, late);
             return true;
         }
         var (code, message) = (verdict.Reply.Code, verdict.Reply.ErrMsg);
@@ -219,16 +221,16 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
     private async Task FinishLater(PaidOrder order, string key)
     {
         await SPaidOrders.Inst.WhenDelivered(key);
-        Finish(order, true, true);
+        Finish(order, key, true);
     }
 
-    private void Finish(PaidOrder order, bool late, bool isNew)
+    private void Finish(PaidOrder order, string key, bool late)
     {
         SPlayer.Inst.Save();
         if (order.Sku.Length > 0) SIapMgr.Inst.ConfirmPendingPurchase(order.Sku);
         logger.Debug($"{order.Kind.Title(order)} Verify Request Success.");
         SPurchaseReports.Log(order.Kind.VerifyEvent, true, [.. Late(late), .. order.Kind.VerifyFacts(order, late)]);
-        if (late && isNew && order.Kind.Package(order) is { TotalRewards.Count: > 0 } package) DeliveredLate?.Invoke(package);
+        if (finished.Add(key) && late && order.Kind.Package(order) is { TotalRewards.Count: > 0 } package) DeliveredLate?.Invoke(package);
     }
 
     private static (string, object)[] Late(bool late) => late ? [("t", 1)] : [];
