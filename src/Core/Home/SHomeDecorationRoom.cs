@@ -50,12 +50,6 @@ public sealed class SHomeDecorationRoom : IComparable<SHomeDecorationRoom>
 
     public SRewardPackage RewardPackage => rewardPackage ??= SRewardPackage.Create(Config?.Rewards ?? []);
 
-    /// <summary>There is something to do here that the player can pay for, or a reward to take.</summary>
-    public bool HasWork => Unlockable && IsValid && (Completed ? !Received
-        : !Cleaned ? SPlayer.Inst.FurniturePoints >= CleanPrice
-        : Positions.Values.Any(static position => position is { IsEmpty: true, Unlocked: true }
-            && position.Furnitures.Exists(static piece => SPlayer.Inst.FurniturePoints >= piece.Price)));
-
     // Each is one command. False when the rules or the disk refuse it, and then nothing has changed.
 
     public bool Unlock() => SCommandService.Inst.CmdHomeDecorationUnlockRoom(Uid);

@@ -21,8 +21,8 @@ public sealed class SHomeDecorationSystem : SSingletonModel<SHomeDecorationSyste
 
     public bool Unlocked => Opened && SPlayer.Inst.CheckConditions(Conditions);
 
-    /// <summary>Whether something waits here: a room to clean or to furnish that can be paid, or a reward.</summary>
-    public bool HasWork => SortRooms.Exists(static room => room.HasWork);
+    /// <summary>A room is finished, and its reward waits.</summary>
+    public bool HasReward => Unlocked && SortRooms.Exists(static room => room is { Completed: true, Received: false });
 
     public PbHomeDecorationSystem PbSave
     {

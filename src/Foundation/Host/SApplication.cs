@@ -27,6 +27,9 @@ public sealed class SApplication
     /// <summary>Why the game had to end, in words for the player; none when it ends as it should.</summary>
     public string? Failure { get; private set; }
 
+    /// <summary>A phone can; a desktop has nothing for it.</summary>
+    public bool CanVibrate { get; set; }
+
     /// <summary>Pictures a second; the display's own rate where it is lower.</summary>
     public int FrameRate { get; set; } = 60;
 

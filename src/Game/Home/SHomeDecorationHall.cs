@@ -8,7 +8,7 @@ internal static class SHomeDecorationHall
         Key = SRecommendGuideConfig.GUIDE_HOME_DECORATION,
         IsOpen = static () => Home.Opened,
         Conditions = static () => Home.Conditions,
-        Badge = static () => Home.HasWork ? SHallFeature.Mark : null,
+        Badge = static () => Home.HasReward ? SHallFeature.Mark : null,
         Title = "homedecorationroom.title",
         Introduce = new(static () => SHomeDecorationGuideWindow.Open().Forget(), SHomeDecorationGuideWindow.Prepare),
         Open = static () => SHomeDecorationRoomsWindow.Open().Forget(),

@@ -5,7 +5,6 @@ namespace tern.Game;
 /// <summary>The offers on the screen of a paused level.</summary>
 internal sealed class SGiftShop : IGiftShop
 {
-    private const int MostGoods = 3;
     private const float CellScale = 0.55f;
 
     private SUIPauseGift? noAds;
@@ -25,7 +24,7 @@ internal sealed class SGiftShop : IGiftShop
         card.m_buttonBuy.Text = offer.Price;
         card.m_buttonBuy.Command = offer.NewCommand();
         card.m_goods.RemoveAll();
-        foreach (var reward in offer.Rewards.Take(MostGoods)) card.m_goods.Add(Cell(reward));
+        foreach (var reward in offer.Rewards) card.m_goods.Add(Cell(reward));
         return card;
     }
 

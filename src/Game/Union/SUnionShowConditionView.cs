@@ -23,7 +23,7 @@ public sealed class SUnionShowConditionView : SScreen<SUIUnionCondition>
     protected internal override void OnCreate()
     {
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);
-        UI.m_gifts.m_textInfo.Text = Info;
+        UI.m_gifts.m_textInfo.SetKey("unionshowcondition.open");
         UI.m_gifts.m_buttonJion.Command = new UiCommand(() =>
         {
             Root.Hide();

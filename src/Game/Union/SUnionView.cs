@@ -145,6 +145,7 @@ public sealed class SUnionView : SScreen<SUIUnion>
     private void ShowTeams(List<SUnion>? unions)
     {
         UI.m_line.Set(unions == null);
+        UI.m_textNoTeams.Visible = unions is { Count: 0 };
         teams.Show(unions ?? []);
     }
 

@@ -10,14 +10,14 @@ public sealed class AlbumTests
     private static SThemeCollectSystem Album => SThemeCollectSystem.Inst;
 
     [Fact]
-    public void A_box_gives_game_and_server_the_same_cards_and_wants_more_tickets_than_its_price()
+    public void A_box_gives_game_and_server_the_same_cards_for_exactly_its_price()
     {
         var price = 0;
-        using var game = new OnlineGame(player => (player.WinLv, player.Tickets) = (20, price = SThemeCollectConfig.Config.SortBoxs[0].Price));
+        using var game = new OnlineGame(player => (player.WinLv, player.Tickets) = (20, (price = SThemeCollectConfig.Config.SortBoxs[0].Price) - 1));
         Assert.Null(Album.OpenBox(0));
         Assert.Null(Album.OpenBox(-1));
         Assert.Null(Album.OpenBox(99));
-        game.Change(player => player.Tickets = 2 * price + 1);
+        game.Change(player => player.Tickets = 2 * price);
         Assert.NotEmpty(Album.OpenBox(0)!.RewardPackage.CardRewards);
         Assert.NotNull(Album.OpenBox(0));
         Assert.Null(Album.OpenBox(0));

@@ -34,6 +34,7 @@ public sealed class SGamePauseView : SScreen<SUILevelPause>
         UI.m_buttonDebug.Command = ViewModel.ClickDebug;
         SSoundSwitches.Bind(UI, ViewModel, UI.m_toggleSound.m_toggle, UI.m_toggleMusic.m_toggle);
         var set = UI.CreateBindingSet(ViewModel);
+        UI.m_vibration.Set(SApplication.Current.CanVibrate);
         set.Bind(UI.m_toggleVibrate.m_toggle).For(toggle => toggle.Selected).To(model => model.VibrateState);
         set.Bind(UI.m_goVibrate).For(marker => marker.Visible).To(model => !model.VibrateState);
         set.Build();
