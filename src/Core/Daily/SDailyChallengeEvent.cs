@@ -58,7 +58,8 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
     {
         get
         {
-            var past = Past is { } ended ? Record(ended) : null;
+            // Also one that is long over: it runs on when the clock was ahead.
+            var past = before is { } ended && Number(ended.Year, ended.Month) < Number(month.Year, month.Month) ? Record(ended) : null;
             if (!IsOpen) return past;
             var record = Record(month);
             if (past != null) record.MergeFrom(new PbPastChallenges { Past = past }.ToByteArray());
@@ -79,6 +80,14 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
     {
         if (aPbData == null) return;
         var current = CurrentMonth;
+        if (Number(aPbData.CurrentYear, aPbData.CurrentMonth) > Number(current.Year, current.Month))
+        {
+            // The clock was ahead, and a later month has begun. Both go on.
+            (month, before) = (new SDailyChallengeMonth(aPbData.CurrentYear, aPbData.CurrentMonth), current);
+            month.Setup(aPbData.Month);
+            aPbData = PbPastChallenges.Parser.ParseFrom(aPbData.ToByteArray()).Past;
+            if (aPbData == null) return;
+        }
         if ((aPbData.CurrentYear, aPbData.CurrentMonth) == (current.Year, current.Month))
         {
             current.Setup(aPbData.Month);
@@ -149,6 +158,8 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
         await month.Open();
     }
 
+    private static int Number(int year, int month) => year * 12 + month;
+
     private static bool IsBefore(int year, int number, SDailyChallengeMonth current) =>
         (year, number) == (current.Month > 1 ? (current.Year, current.Month - 1) : (current.Year - 1, 12));
 
@@ -163,7 +174,7 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
     {
         var next = new SDailyChallengeMonth(today.Year, today.Month);
         // A clock that goes back by a month or more doesn't end the one that runs.
-        if (today.Year * 12 + today.Month < month.Year * 12 + month.Month) return before = next;
+        if (Number(today.Year, today.Month) < Number(month.Year, month.Month)) return before = next;
         (before, month) = (month, next);
         return next;
     }

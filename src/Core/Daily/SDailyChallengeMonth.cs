@@ -73,8 +73,9 @@ public sealed class SDailyChallengeMonth
     /// <summary>Tells the server which version of the month's levels this game holds, when it knows of another.</summary>
     public async Task Open()
     {
-        // At the server nobody stores commands, and this never goes on.
-        await STask.WaitUntil(static () => SCommandService.Inst.Initialized);
+        // Before the login nobody knows what the server has been told, and a command that waits would keep back what it brings. At
+        // the server this never goes on.
+        await STask.WaitUntil(static () => SPlayer.Inst.Connected && SCommandService.Inst.Initialized);
         var version = await GetLevelVersion();
         // The player may be another one by now.
         if (SDailyChallengeEvent.Inst.CurrentMonth != this) return;

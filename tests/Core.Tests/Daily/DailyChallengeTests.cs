@@ -139,6 +139,11 @@ public sealed class DailyChallengeTests : IDisposable
     public void The_server_is_told_once_which_levels_the_game_holds()
     {
         ProgressHost.OpenMonth();
+        host.Game.Frames(3);
+        // Before the login there is nobody to tell.
+        Assert.Equal(0, SCommandService.Inst.CommandCount());
+        SNetwork.Status = ENetworkStatus.ViaLocalAreaNetwork;
+        SPlayer.Inst.Connect(new PbGameData());
         host.Game.Run(static () => STask.WaitUntil(static () => Event.CurrentMonth.ConfirmLevelVersion == 1));
         Event.Setup(new PbDailyChallengeEvent { CurrentYear = 2026, CurrentMonth = 3, Month = new() { ConfirmLevelVersion = 1 } });
         host.Game.Frames(50);
