@@ -131,7 +131,9 @@ public sealed class SPassEvent : SSingletonModel<SPassEvent>, IPlayerFeature, IL
         (aPremium ? lv.PremiumGift : lv.Gift).Receive(aSalt);
     }
 
-    internal ECode CheckSettle() => Instance == null ? ECode.NotInEvent : Instance.IsEnded ? ECode.Succ : ECode.EventNotFinish;
+    /// <summary>A premium side that has been paid for and is on its way still belongs to this pass, with its coins.</summary>
+    internal ECode CheckSettle() => Instance == null ? ECode.NotInEvent
+        : Instance.IsEnded && !SCommandService.Inst.IsWaiting(SCommand.CMD_PASS_EVENT_PREMIUM) ? ECode.Succ : ECode.EventNotFinish;
 
     internal void OnSettle()
     {
