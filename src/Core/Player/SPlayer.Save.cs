@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Tern.Local;
 
 namespace tern.Game;
 
@@ -17,6 +18,7 @@ public sealed partial class SPlayer
     // A command has kept the player in the database; the file follows with the next second.
     private bool fileIsBehind;
     private PbSave? last;
+    private long saveNumber;
 
     /// <summary>When this session began, by the server's clock.</summary>
     public long SessionAt { get; private set; }
@@ -82,10 +84,12 @@ public sealed partial class SPlayer
     /// <summary>The player with all features, as they are now. Its number tells it from older ones.</summary>
     internal PbSave TakeSave()
     {
-        var save = new PbSave { Player = PbData, Behind = IsBehind, Number = last?.Number ?? 0 };
+        var save = new PbSave { Player = PbData };
         SPlayerFeatures.Save(save, last);
-        if (!save.Equals(last)) save.Number++;
-        return last = save;
+        if (!save.Equals(last)) saveNumber++;
+        last = save.Clone();
+        save.MergeFrom(new PbSaveStamp { Number = saveNumber, Behind = IsBehind }.ToByteArray());
+        return save;
     }
 
     /// <summary>The database has the player, or could not take them; the file follows.</summary>
@@ -194,7 +198,8 @@ public sealed partial class SPlayer
         // Its events would find none of their gifts, and forget which of them were taken.
         if (SGameConfig.Inst.Version.V.Length == 0) throw new InvalidOperationException("The player cannot be loaded before the configuration.");
         last = stored;
-        IsBehind = stored.Behind;
+        var stamp = SPlayerFile.StampOf(stored);
+        (saveNumber, IsBehind) = (stamp.Number, stamp.Behind);
         Setup(stored.Player, true);
         SPlayerFeatures.Load(stored);
         return true;

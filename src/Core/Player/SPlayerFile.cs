@@ -1,5 +1,6 @@
 using Google.Protobuf;
 using SQLite;
+using Tern.Local;
 
 namespace tern.Game;
 
@@ -54,9 +55,9 @@ public sealed class SPlayerFile : IPlayerStore
         prevSaveMd5 = "";
         var file = SStoredMessage.Load(PbSave.Parser, SaveName, IsWhole);
         var copy = SSaveCopy.Load();
-        if (copy != null && IsWhole(copy) && (file == null || copy.Number > file.Number)) return copy;
+        if (copy != null && IsWhole(copy) && (file == null || StampOf(copy).Number > StampOf(file).Number)) return copy;
         // Without the copy nobody knows what the last moment has brought.
-        if (file != null) file.Behind |= copy == null;
+        if (copy == null) file?.MergeFrom(new PbSaveStamp { Behind = true }.ToByteArray());
         hosts.Current.IsLost = file == null && SStorage.Inst.IsLost(SaveName);
         return file;
     }
@@ -122,6 +123,8 @@ public sealed class SPlayerFile : IPlayerStore
         if (HasFailed) prevSaveMd5 = "";
         writing = null;
     }
+
+    internal static PbSaveStamp StampOf(PbSave aSave) => PbSaveStamp.Parser.ParseFrom(aSave.ToByteArray());
 
     private static bool IsWhole(PbSave save) => save.Player is { Lv: > 0 };
 
