@@ -35,7 +35,7 @@ public sealed class OnlineGame : IDisposable
     {
         isShared = shared;
         if (copy != null) CopyFolder(Path.Combine(copy, "world"), world);
-        Test = new TestHost(packaged: Packaged, data: copy == null ? null : Path.Combine(copy, "game"));
+        Test = new TestHost(packaged: Packaged, data: copy == null ? null : Path.Combine(copy, "game"), readsAtOnce: true);
         ready?.Invoke(this);
         Line = new TestLine(() => Server!);
         Server = OpenServer();
@@ -64,13 +64,12 @@ public sealed class OnlineGame : IDisposable
         Test.Read(SServer.Inst.Init());
         SLogService.Inst.Init();
         SCommandService.Inst.Start();
-        if (before == SPlayer.Reset) Test.Read(SDailyChallengeEvent.Inst.Opening);
         before?.Invoke();
         Login = new SLoginResult();
         Login.Login().Forget();
         Test.Run(Login.WaitForLogin);
         // Each start tells of the month's levels when it has read them all, which would come at any moment of a test.
-        if (Login.Completed)
+        if (Login.Finished)
         {
             Test.Read(SDailyChallengeEvent.Inst.Opening);
             Send();
@@ -104,6 +103,16 @@ public sealed class OnlineGame : IDisposable
             return true;
         });
         Start(SPlayer.Reset);
+    }
+
+    /// <summary>Hears each statement before one of the databases gets it.</summary>
+    public Action<string>? OnDisk
+    {
+        set
+        {
+            foreach (var database in (SQLite.SQLiteConnection[])[SServer.Inst.DBGame, Server.World.Database])
+                (database.Trace, database.Tracer) = (value != null, value);
+        }
     }
 
     /// <summary>Takes what lies on the disks at this moment, as if both sides were switched off now.</summary>
@@ -145,6 +154,9 @@ public sealed class OnlineGame : IDisposable
         return string.Join("\n", Differences(held, told, [.. NotKept, .. except]));
     }
 
+    /// <summary>Tells where two states differ in more than the moment.</summary>
+    public static string Differ(PbGameData held, PbGameData other, params string[] except) => string.Join("\n", Differences(held, other, [.. NotKept, .. except]));
+
     /// <summary>
     /// Sends what a changed game or a second device may ask for, past the rules of this side. The server refuses it for that
     /// reason.
@@ -182,7 +194,7 @@ public sealed class OnlineGame : IDisposable
     }
 
     /// <summary>Some events notice only when somebody looks that a day has begun.</summary>
-    private static PbGameData Look()
+    public static PbGameData Look()
     {
         SPlayer.Inst.Tick();
         _ = SPlayer.Inst.LevelPlayer;

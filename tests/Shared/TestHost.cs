@@ -18,7 +18,7 @@ public sealed class TestHost : IDisposable
     // Tests drive their frames on pool threads and never give them back: the work behind them needs threads of its own.
     static TestHost() => ThreadPool.SetMinThreads(Environment.ProcessorCount * 4, Environment.ProcessorCount);
 
-    public TestHost(int seed = 1, string? packaged = null, string? data = null)
+    public TestHost(int seed = 1, string? packaged = null, string? data = null, bool readsAtOnce = false)
     {
         Folder = data ?? Directory.CreateTempSubdirectory("tern-test-").FullName;
         Host = new SHost(new SHostSettings
@@ -29,6 +29,7 @@ public sealed class TestHost : IDisposable
             Folders = new SFolders(packaged ?? AppContext.BaseDirectory, Folder),
             Log = Log,
             LogLevel = Level.ALL,
+            ReadsAtOnce = readsAtOnce,
         });
         scope = Host.Loop.Enter();
     }

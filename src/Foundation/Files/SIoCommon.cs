@@ -140,8 +140,9 @@ public sealed class SGlobalStorage : SIoCommon<SGlobalStorage>
 /// <summary>The read-only files that ship with the game.</summary>
 public sealed class SPkgStorage : SIoCommon<SPkgStorage>
 {
-    /// <summary>Reads off the main thread; fails when the file cannot be read.</summary>
-    public new Task<byte[]> LoadFile(string name) => File.ReadAllBytesAsync(GetPath(name));
+    /// <summary>Reads off the main thread, unless the host wants it at once; fails when the file cannot be read.</summary>
+    public new async Task<byte[]> LoadFile(string name) =>
+        SHost.Current.ReadsAtOnce ? File.ReadAllBytes(GetPath(name)) : await File.ReadAllBytesAsync(GetPath(name));
 
     protected override void onInit() => rootPath = SHost.Current.Folders.Packaged + "/";
 }

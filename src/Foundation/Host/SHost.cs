@@ -26,6 +26,7 @@ public sealed class SHost : IDisposable
         Folders = settings.Folders;
         Log = settings.Log;
         Content = settings.Content;
+        ReadsAtOnce = settings.ReadsAtOnce;
         LogLevel = fixedLogLevel = settings.LogLevel;
         Loop = new SMainLoop(this);
         if (Clock is SDrivenClock driven) driven.Loop ??= Loop;
@@ -49,6 +50,8 @@ public sealed class SHost : IDisposable
     public Random EffectRandom { get; }
 
     public SFolders Folders { get; }
+
+    internal bool ReadsAtOnce { get; }
 
     public DiskQueue Disk { get; } = new();
 
@@ -125,6 +128,12 @@ public sealed class SHostSettings
 
     /// <summary>A host that has loaded the content already: this one uses the same, as the accounts of a server do.</summary>
     public SHost? Content { get; init; }
+
+    /// <summary>
+    /// No frame passes while a packaged file is read. A simulated game that runs faster than any clock is only then the same for
+    /// the same seed.
+    /// </summary>
+    public bool ReadsAtOnce { get; init; }
 }
 
 /// <summary>What is the same for every player, as a configuration: hosts can share it.</summary>

@@ -39,8 +39,8 @@ public static class DriftRun
     /// <summary>Tells what differs, with what had happened since both agreed; empty when nothing ever did.</summary>
     /// <param name="seed">The same seed brings the same run.</param>
     /// <param name="plays">How many things the player does.</param>
-    /// <param name="progress">Hears how many are done.</param>
-    public static string Play(int seed, int plays, Action<int>? progress = null)
+    /// <param name="done">Looks on after each of them.</param>
+    public static string Play(int seed, int plays, Action<int>? done = null)
     {
         var random = new Random(seed);
         // Every second one has come far enough for all contests.
@@ -55,19 +55,35 @@ public static class DriftRun
                 mishap.Happens(game, random);
                 since.Add(mishap.Name);
             }
-            var play = Draw(DriftPlays.All, static row => row.Weight, random);
-            play.Do(game, random);
-            since.Add(play.Name);
+            since.Add(PlayOne(game, random));
             if (random.Next(3) == 0) game.Pass(random.Next(1, 5));
+            done?.Invoke(i);
             if (i % BetweenLooks != 0 && i != plays) continue;
-            game.Line.Clear();
-            ShopPlays.Settle(game);
-            if (game.Compare(ShopPlays.Moments(since)) is { Length: > 0 } difference) return $"seed {seed}, play {i}: {difference}\nsince both agreed: {string.Join(", ", since)}";
+            Settle(game);
+            if (game.Compare(ShopPlays.Moments(since)) is { Length: > 0 } difference) return $"seed {seed}, play {i}: {difference}\nsince both agreed: {string.Join(", ", since)}\n{Refusals(game)}";
             since.Clear();
-            progress?.Invoke(i);
         }
         return "";
     }
+
+    /// <summary>The player does anything, and tells what.</summary>
+    internal static string PlayOne(OnlineGame game, Random random)
+    {
+        var play = Draw(DriftPlays.All, static row => row.Weight, random);
+        play.Do(game, random);
+        return play.Name;
+    }
+
+    /// <summary>The line is good again, and all that was on its way arrives.</summary>
+    internal static void Settle(OnlineGame game)
+    {
+        game.Line.Clear();
+        ShopPlays.Settle(game);
+    }
+
+    /// <summary>Where both sides come apart the server has mostly said no.</summary>
+    private static string Refusals(OnlineGame game) => string.Join("\n", game.Test.Log.Lines.Select(static line => line.Line)
+        .Where(line => line.Contains("is refused", StringComparison.Ordinal)).TakeLast(10));
 
     private static T Draw<T>(IReadOnlyList<T> rows, Func<T, int> weight, Random random)
     {

@@ -1,3 +1,6 @@
+using Quill.Common;
+using tern.Game;
+
 namespace Tern.Tests;
 
 public sealed class DriftTests
@@ -6,4 +9,18 @@ public sealed class DriftTests
     [InlineData(1)]
     [InlineData(2)]
     public void Game_and_server_agree_whatever_happens_on_the_way(int seed) => Assert.Equal("", DriftRun.Play(seed, 120));
+
+    /// <summary>Or nobody could look into a difference that a long run has found.</summary>
+    [Fact]
+    public void The_same_seed_brings_the_same_run()
+    {
+        Assert.Equal(Record(), Record());
+
+        static List<string> Record()
+        {
+            var run = new List<string>();
+            DriftRun.Play(3, 80, play => run.Add($"{play} at {STime.NowAt()}: {SPlayer.Inst.PbData}"));
+            return run;
+        }
+    }
 }
