@@ -10,7 +10,7 @@ using Tern.Engine;
 
 // How long the way to a playable board is, and what a frame of the fullest one costs; what drawing costs beyond a bare
 // SpriteBatch, and what the window costs beyond a bare one.
-// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server crowd changes board hall cup ranking album home events frame window]
+// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server crowd changes pace board hall cup ranking album home events frame window]
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is [LongPlay.Argument, ..])
 {
@@ -30,7 +30,7 @@ Console.WriteLine($"{"",-34}{"ours",12}{"bare",12}{"goal",16}");
 [
     ("levels", () => Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200")),
     ("server", () => Row("commands that reach a server", ServerPushes.PerSecond(Path.Combine(data, "server")), null, "a second", ">= 500")),
-    ("crowd", MeasureCrowd), ("changes", MeasureChanges), ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome),
+    ("crowd", MeasureCrowd), ("changes", MeasureChanges), ("pace", MeasurePace), ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome),
     ("events", MeasureEvents), ("hunt", MeasureHunt), ("frame", MeasureFrame), ("window", MeasureWindow),
 ];
 foreach (var (name, measure) in parts)
@@ -52,6 +52,13 @@ void MeasureChanges()
 {
     foreach (var (way, longest) in ScreenChanges.Measure(Path.Combine(data, "changes")).OrderByDescending(static change => change.Value))
         Row($"longest frame on the way: {way}", longest, null, "ms", "< 16 ms");
+}
+
+void MeasurePace()
+{
+    var pace = LevelPace.Measure(Path.Combine(data, "pace"));
+    Row("last drop to the next first drag", pace.Plain, null, "s", "<= 3.4 s");
+    Row("the same with a win streak", pace.Streak, null, "s", "<= 4.7 s");
 }
 
 void MeasureBoard()

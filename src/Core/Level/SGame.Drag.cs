@@ -5,6 +5,12 @@ namespace tern.Game;
 // The player's hand on the board.
 public sealed partial class SGame
 {
+    // Where a finger already rests while the level gets ready.
+    private Vector2? waitingTouch;
+
+    /// <summary>Touches mean something: in play, or for the moment in which it begins.</summary>
+    public bool TakesTouches => IsGameing || Status == EPlayStatus.Preparing;
+
     /// <summary>The card in the player's hand.</summary>
     public SCard? DragCard { get; private set; }
 
@@ -12,19 +18,25 @@ public sealed partial class SGame
 
     public bool OnBeginDrag(Vector2 aDragPosition)
     {
+        if (Status == EPlayStatus.Preparing) return WaitWith(aDragPosition);
         ResetDragCard();
         return !IsLock && !LockPlay && Stage.PickCard(aDragPosition) is { } card && BeginDrag(card, aDragPosition);
     }
 
     public bool OnDrag(Vector2 aDragPosition, Vector2 aDeltaPosition)
     {
+        if (Status == EPlayStatus.Preparing) return WaitWith(aDragPosition);
         if (DragCard == null) return false;
         ResetShowup();
         DragCard.Drag.Follow(aDragPosition);
         return true;
     }
 
-    public bool OnEndDrag(Vector2 aDragPosition) => EndDrag(Stage.PickSlot(aDragPosition));
+    public bool OnEndDrag(Vector2 aDragPosition)
+    {
+        waitingTouch = null;
+        return EndDrag(Stage.PickSlot(aDragPosition));
+    }
 
     /// <summary>Moves a card as a hand would: lifts it and releases it over a slot.</summary>
     public bool MoveCard(SCard aCard, SBoxCtl aBoxCtl, int aSlotId)
@@ -53,6 +65,19 @@ public sealed partial class SGame
         var card = DragCard;
         DragCard = null;
         card.Drag.End(null, false);
+    }
+
+    private bool WaitWith(Vector2 aPosition)
+    {
+        waitingTouch = aPosition;
+        return true;
+    }
+
+    /// <summary>Play begins: a finger that waits on a card takes it.</summary>
+    private void TakeWaitingCard()
+    {
+        if (waitingTouch is { } point) OnBeginDrag(point);
+        waitingTouch = null;
     }
 
     private bool BeginDrag(SCard aCard, Vector2 aPosition)

@@ -40,6 +40,7 @@ public sealed partial class SGame
         Power = 0;
         PlayingTimer = 0;
         DragCard = SelectCard = null;
+        waitingTouch = null;
         Stage.ClearBoard();
 
         (Cards, MatchedCards, CollectCards, EventCardPool) = ([], [], [], []);

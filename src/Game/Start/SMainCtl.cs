@@ -198,7 +198,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
 
     private void GestureUpdated(Gesture gesture)
     {
-        if (!SGame.Exist() || !SGame.Inst.IsGameing)
+        if (!SGame.Exist() || !SGame.Inst.TakesTouches)
         {
             gesture.Reset();
             return;

@@ -1,8 +1,8 @@
 namespace tern.Game;
 
 /// <summary>
-/// Celebrates a won level and shows what it has brought. Its clips call the steps of the reveal in turn; the way on is open
-/// as soon as the stars fly.
+/// Celebrates a won level and shows what it has brought. Its clips call the steps of the reveal in turn; the ways on are open
+/// from the start.
 /// </summary>
 public partial class SGameWinNewView : SScreen<SUILevelWin>
 {
@@ -81,6 +81,9 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
         SEffSound.Inst.Play(EEffSoundId.OverSettlementTime);
         SEffSound.Inst.Play(EEffSoundId.SettlementPopUpInterface);
         Play("Title");
+        // Nobody has to wait for the end of the party.
+        UI.m_goDown.Visible = true;
+        UI.m_home.Set(LeadsHome);
     }
 
     protected internal override void OnHide() =>
@@ -114,8 +117,7 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
     private void HideParts()
     {
         UI.m_goEffectLeft.Visible = UI.m_goEffectRight.Visible = UI.m_goConfetti.Visible = false;
-        UI.m_goMiddle.Visible = UI.m_goWinStreakRankingLv.Visible = UI.m_goDown.Visible = UI.m_goRacing.Visible = false;
-        UI.m_home.Set(false);
+        UI.m_goMiddle.Visible = UI.m_goWinStreakRankingLv.Visible = UI.m_goRacing.Visible = false;
         Play("Normal");
         Play("Normal", "animatorRacing");
     }
@@ -155,8 +157,6 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
     {
         Play($"Win{result.Stars}");
         UI.m_goConfetti.Visible = true;
-        // Nobody has to wait for the end of the party.
-        UI.m_goDown.Visible = true;
     }
 
     private void PlayRewardEffect0923()
@@ -188,7 +188,6 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
             foreach (var cell in cells.Take(Rewards.Count)) cell.PlayBuffEffect();
             await Delay(BuffDelay);
         }
-        UI.m_home.Set(LeadsHome);
         UI.m_goRacing.Visible = true;
         Play("Move", "animatorRacing");
     }

@@ -101,8 +101,9 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
         // Without a life the window stays under the offer of new ones.
         if (!SLevelEntry.CheckLife()) return;
         var next = level;
-        Hide();
-        if (await SLevelEntry.Open(next, new SLevelBaggage(item1.Selected, item2.Selected, aAd))) SBgmSound.Inst.Play(TrackOf(next));
+        // The doors close over the window as it stands.
+        EnterAnimation?.Stop();
+        if (await SLevelEntry.Open(next, new SLevelBaggage(item1.Selected, item2.Selected, aAd), () => Hide(true))) SBgmSound.Inst.Play(TrackOf(next));
     }
 
     private void Close()

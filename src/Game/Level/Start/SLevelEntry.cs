@@ -49,13 +49,17 @@ public static class SLevelEntry
     /// Opens a level behind closed doors, with what the player takes along, and starts it. When it cannot be opened, the
     /// player is told and stands in the hall again.
     /// </summary>
-    public static async Task<bool> Open(SPlayLevel aPlayLevel, SLevelBaggage aBaggage)
+    /// <param name="aPlayLevel">The level.</param>
+    /// <param name="aBaggage">What the player takes along.</param>
+    /// <param name="aCovered">Takes away what only the closed doors hide.</param>
+    public static async Task<bool> Open(SPlayLevel aPlayLevel, SLevelBaggage aBaggage, Action? aCovered = null)
     {
         var (flow, doors) = (Flow, SGameLoadingWindow.Inst);
         doors.SetIsHard(aPlayLevel.ShowDifficulty > 0);
         PrepareBars(aPlayLevel).Forget();
         await doors.Show(false);
         StopWithout(doors);
+        aCovered?.Invoke();
         bool opened;
         try
         {
