@@ -28,7 +28,7 @@ public sealed class Assets
     {
         key = FileKey(key);
         if (Store.Find(key) is { } picture) return picture;
-        if (reported.Add(key)) logger.Error($"There is no picture \"{key}\".");
+        if (IsNew(key)) logger.Error($"There is no picture \"{key}\".");
         return Store.Missing;
     }
 
@@ -56,8 +56,31 @@ public sealed class Assets
     /// <summary>Gives the memory of an atlas back; its pictures are fetched anew when somebody asks for them.</summary>
     public void Release(string atlas) => Store.Release(FileKey(atlas));
 
+    /// <summary>
+    /// The clips of a packed file. One that is missing or damaged is logged and gives none: whatever is asked of it ends at
+    /// once, so that nobody waits for a picture to move.
+    /// </summary>
+    public ClipFile Clips(string name)
+    {
+        try
+        {
+            return ClipFile.Open(PathOf($"motion/{name}.json"));
+        }
+        catch (Exception e) when (e is IOException or FormatException)
+        {
+            if (IsNew(name)) logger.Error($"The clips \"{name}\" cannot be read.", e);
+            return ClipFile.Empty;
+        }
+    }
+
     /// <summary>The path of a packed file of any kind.</summary>
     public string PathOf(string name) => Path.Combine(host.Folders.Packaged, name);
+
+    /// <summary>Whether this name has not been reported yet. Clips are also read beside the game.</summary>
+    private bool IsNew(string name)
+    {
+        lock (reported) return reported.Add(name);
+    }
 
     private PictureStore OpenStore()
     {

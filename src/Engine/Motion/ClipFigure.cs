@@ -14,7 +14,7 @@ public sealed class ClipFigure : IClipStage, ILayer, IDisposable
     /// <param name="root">Takes only this part with all that it carries, and stands where it lies.</param>
     public ClipFigure(ClipFile file, string? root = null)
     {
-        if (root != null) Origin = file.Parts[root].At;
+        if (root != null && file.Parts.TryGetValue(root, out var stand)) Origin = stand.At;
         foreach (var look in file.Parts.Values)
             if (root == null || look.Name == root || (look.In is { } on && parts.ContainsKey(on))) parts.Add(look.Name, new FigurePart(this, look));
         foreach (var part in parts.Values)
@@ -32,12 +32,20 @@ public sealed class ClipFigure : IClipStage, ILayer, IDisposable
 
     public bool IsDestroyed { get; private set; }
 
-    public FigurePart this[string name] => parts[name];
+    /// <summary>A part; one that the file does not describe shows nothing.</summary>
+    public FigurePart this[string name]
+    {
+        get
+        {
+            if (!parts.TryGetValue(name, out var part)) parts.Add(name, part = new FigurePart(this, new ClipPart(name)));
+            return part;
+        }
+    }
 
     /// <summary>A figure whose clips were read from the packed file of that name; "file/part" for one of several in a file.</summary>
     public static ClipFigure Open(string name) => name.Split('/') is [var file, var part]
-        ? new(Read(file), part)
-        : new(Read(name));
+        ? new(Assets.Current.Clips(file), part)
+        : new(Assets.Current.Clips(name));
 
     public IClipPart? FindPart(string name) => parts.GetValueOrDefault(name);
 
@@ -51,6 +59,4 @@ public sealed class ClipFigure : IClipStage, ILayer, IDisposable
         IsDestroyed = true;
         Clips.Dispose();
     }
-
-    private static ClipFile Read(string name) => ClipFile.Open(Assets.Current.PathOf($"motion/{name}.json"));
 }

@@ -147,7 +147,7 @@ public sealed partial class SBoardView : IBoardStage
 
     internal ClipFile Clips(string name)
     {
-        if (!clips.TryGetValue(name, out var file)) clips[name] = file = BoardClips.Open(name);
+        if (!clips.TryGetValue(name, out var file)) clips[name] = file = Assets.Current.Clips(name);
         return file;
     }
 

@@ -49,8 +49,6 @@ internal static class UiAttributes
     /// <summary>"@key" is a text of the player's language, anything else itself.</summary>
     public static string Words(string value) => value.StartsWith('@') ? UiRoot.Current.Translate(value[1..]) : value;
 
-    public static string MotionKey(string name) => $"motion/{name}.json";
-
     private static void ApplyOwn(UiNode node, string name, string value)
     {
         switch (node, name)
@@ -102,7 +100,7 @@ internal static class UiAttributes
             case (UiComponent component, "fades"): component.FadesWhole = value == "whole"; break;
             case (UiComponent component, "ground"): component.IsGround = value == "true"; break;
             case (UiComponent component, "motion"):
-                component.Motion = ClipFile.Open(Assets.Current.PathOf(MotionKey(value)));
+                component.Motion = Assets.Current.Clips(value);
                 break;
             case (UiComponent component, "set"):
                 foreach (var page in value.Split(' ', StringSplitOptions.RemoveEmptyEntries))

@@ -65,11 +65,12 @@ public sealed class UiPackages
     {
         var (parts, motions, own) = (new List<string>(), new HashSet<string>(), new List<Prepared>());
         Collect(Plain(address), parts, motions);
+        var assets = Assets.Current;
         try
         {
             await Task.Run(() =>
             {
-                foreach (var path in motions) ClipFile.Open(path);
+                foreach (var motion in motions) assets.Clips(motion);
             });
             // The component itself stands behind all that it uses.
             for (var i = 0; i < parts.Count - 1; i++)
@@ -103,7 +104,7 @@ public sealed class UiPackages
     {
         var slash = address.IndexOf('/');
         var template = packages[address[..slash]][address[(slash + 1)..]];
-        foreach (var motion in template.Motions) motions.Add(Assets.Current.PathOf(motion));
+        motions.UnionWith(template.Motions);
         foreach (var used in template.Uses) Collect(used, parts, motions);
         parts.Add(address);
     }

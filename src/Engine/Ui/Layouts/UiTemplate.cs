@@ -48,7 +48,7 @@ internal sealed class UiTemplate(string package, XElement layout)
     public IEnumerable<string> Uses => layout.Descendants("use").Select(use => AddressOf((string)use.Attribute("of")!));
 
     /// <summary>The assets that hold its clips.</summary>
-    public IEnumerable<string> Motions => layout.DescendantsAndSelf().Attributes("motion").Select(static motion => UiAttributes.MotionKey(motion.Value));
+    public IEnumerable<string> Motions => layout.DescendantsAndSelf().Attributes("motion").Select(static motion => motion.Value);
 
     public UiComponent NewNode() => (UiComponent)Kinds[layout.Name.LocalName]();
 

@@ -20,7 +20,7 @@ internal sealed class SEffectData(string aName) : IDisposable
         while (effect is { IsDestroyed: true });
         if (effect == null)
         {
-            effect = new SProjectileMover(BoardClips.Open("effects"), name);
+            effect = new SProjectileMover(Assets.Current.Clips("effects"), name);
             new SceneObject(name, aContainer) { ActiveSelf = false }.Add(effect);
         }
         effect.Object.WorldPosition = BoardSpace.Flat(aPos);

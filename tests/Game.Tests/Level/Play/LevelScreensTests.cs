@@ -1,3 +1,4 @@
+using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
 
@@ -20,6 +21,35 @@ public sealed class LevelScreensTests
         Assert.True(SGame.Inst.IsGameing);
         Assert.False(play.Shows("buttonOK"));
     });
+
+    [Fact]
+    public void Without_the_clips_of_its_screens_a_level_is_begun_won_and_left()
+    {
+        string[] gone = ["window", "start", "loading", "ready", "top_bar", "bottom_bar", "card", "match", "win", "win_cell"];
+        var folder = Directory.CreateTempSubdirectory("tern-packaged-").FullName;
+        var motion = Directory.CreateDirectory(Path.Combine(folder, "motion")).FullName;
+        foreach (var path in Directory.EnumerateFileSystemEntries(PackedContent.Folder).Where(static path => Path.GetFileName(path) != "motion"))
+            File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(path)), path);
+        foreach (var path in Directory.EnumerateFiles(Path.Combine(PackedContent.Folder, "motion")))
+            if (!gone.Contains(Path.GetFileNameWithoutExtension(path))) File.CreateSymbolicLink(Path.Combine(motion, Path.GetFileName(path)), path);
+        try
+        {
+            GamePlay.Run(static play =>
+            {
+                SPlayer.Inst.AddWinStreak(2);
+                play.EnterLevel();
+                play.Save("clipless-level");
+                play.Driver.Run(SGame.Inst.ToWin);
+                play.Save("clipless-win");
+                play.Driver.Tap("buttonHome");
+                play.WaitFor("buttonPlay");
+            }, lv: 21, packaged: folder);
+        }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
+    }
 
     [Fact]
     public void An_item_is_bought_while_the_level_waits_and_then_used_once() => Play(static play =>
