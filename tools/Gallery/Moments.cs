@@ -40,7 +40,7 @@ internal static class Moments
         new("FirstWin", Live.OpenFirstLevel, Win, 24, 0.25),
         new("Win", static driver => Live.OpenLevel(driver, 30), Win, 24, 0.25),
         new("WinHome", OpenWinCards, static driver => driver.Tap("btnCollect"), 24, 0.2),
-        new("NextLevel", OpenWin, static driver => driver.Tap("buttonClose"), 24, 0.25),
+        new("NextLevel", OpenWin, GoOn, 24, 0.2),
         new("TimeUp", static driver => Live.OpenLevel(driver, 30), static _ => SLevelEnd.ShowFailure(EGameFailType.Timeover), 12, 0.08),
         new("DragAside", static driver => Live.OpenLevel(driver, 12), DragAside, 4, 0.1),
         new("ScreenComes", static driver => Live.OpenHall(driver, 30), static _ => SViewCtl.Inst.uiSignIn.Show(), 8, 0.04),
@@ -61,6 +61,13 @@ internal static class Moments
         Live.OpenLevel(driver, 30);
         Win(driver);
         driver.WaitFor(static () => UiRoot.Current.PressPoint("buttonHome") != null, "the way home");
+    }
+
+    /// <summary>Straight on, without the offers between two levels.</summary>
+    private static void GoOn(GameDriver driver)
+    {
+        SPlayer.Inst.ClaimRewards([new SRewardBuff(EBuffId.ExemptAd, 600)]);
+        driver.Tap("buttonClose");
     }
 
     /// <summary>The cards that a win has brought lie open; then the way leads home.</summary>

@@ -41,6 +41,12 @@ internal static class Screens
         ("Chest", static driver => OpenChest(driver, 4)),
         ("ChestFull", static driver => OpenChest(driver, 8)),
         ("Shop", static driver => OpenPage(driver, 0)),
+        ("ShopScrolled", static driver =>
+        {
+            OpenPage(driver, 0);
+            driver.Pass(1);
+            SViewCtl.Inst.uiShop.View<SMallView>().Node.Part<UiScroll>("scroll").ScrollTo(420, 0);
+        }),
         ("ShopOver", static driver => OpenRoot(driver, static flow => flow.uiShopShow)),
         ("BeginnerBundle", static driver => OpenOffer(driver, static () => SNewGiftWindow.Open(false))),
         ("NoAdPack", static driver => OpenOffer(driver, static () => SVipLongWindow.Open(false))),

@@ -18,6 +18,7 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>,
 
     private readonly List<SUIGoGainRewardItem> icons = [];
     private SUIGainRewardManager ui = null!;
+    private SPurse purse = null!;
     private int flights;
 
     public bool IsFlying => flights > 0;
@@ -50,6 +51,28 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>,
         // What has no counter is the player's without a flight.
         _ => Task.CompletedTask,
     };
+
+    /// <summary>Pays coins that the player has won before the eyes of who goes on without a look into the hall.</summary>
+    public async Task FlyToPurse(int aCoins, Vector2 aBegin)
+    {
+        if (aCoins <= 0) return;
+        purse.Open(aCoins);
+        SEffSound.Inst.Play(EEffSoundId.OverGiveGoldCoins);
+        var all = new List<Task>();
+        foreach (var share in Shares(new SRewardCoin(aCoins)))
+        {
+            all.Add(Pay(share));
+            if (all.Count % Group == 0) await STask.Delay(Pause);
+        }
+        await Task.WhenAll(all);
+        await purse.Close();
+
+        async Task Pay(int share)
+        {
+            await Fly(null, SViewCtl.GetImagePath(new SRewardCoin(share)), "", "toss", aBegin, () => purse.Point, Bend(), 0, false);
+            purse.Add(share);
+        }
+    }
 
     public async Task addGainItemByPath(string aImagePath, int aCount, Vector2 aBegin)
     {
@@ -92,8 +115,11 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>,
     protected override void onInit()
     {
         ui = SUIGainRewardManager.CreateInstance()!;
+        purse = new SPurse(ui.m_purse);
         ui.Touchable = false;
         UiRoot.Current.AddOnTop(ui);
+        // Over what comes up there while something flies, too.
+        ui.SortingOrder++;
         ui.Fill();
     }
 

@@ -65,6 +65,7 @@ public partial class SGameWinNewView
         // Found before this level is gone.
         if (SLevelEnd.FindNext() is not { } next) return;
         SLevelEnd.Leave();
+        PayCoins();
         Flow.ChangeWinRewardCount();
         if (next.ShowId == 2)
         {
@@ -91,6 +92,14 @@ public partial class SGameWinNewView
         Flow.AddGainReward();
         Root.Hide();
         Flow.CloseGame();
+    }
+
+    /// <summary>They fly from the button that was pressed; all else that was won waits for the hall.</summary>
+    private void PayCoins()
+    {
+        var button = result.Level.AdSettleClicked ? UI.m_buttonAd : UI.m_buttonClose;
+        SGainRewardManagerView.Inst.FlyToPurse(Flow.HallGains.Coins, button.ScreenCenter).Forget();
+        Flow.HallGains.Coins = 0;
     }
 
     protected virtual Task OfferNoAds() => SVipLongWindow.OpenBeforeAd();
