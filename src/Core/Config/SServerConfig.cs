@@ -103,6 +103,9 @@ public sealed class SServerConfig : SSingleton<SServerConfig>, IHostContent
     public SGuideConditionConfig GuideConditionConfig { get; } = new();
     public List<SRecommendGuideConfig> RecommendGuides { get; } = SRecommendGuideConfig.Default();
 
+    /// <summary>First things first.</summary>
+    public IEnumerable<SRecommendGuideConfig> SortRecommendGuides => RecommendGuides.Order();
+
     // Whoever keeps one of these lists sees later levels too: the condition in it stays and changes its value.
     public List<SCondition> InterstitialAdConditions { get; } = [new SConditionLv(0)];
     public List<SCondition> DoubleSettleConditions { get; } = [new SConditionLv(0)];

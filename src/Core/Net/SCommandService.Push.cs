@@ -120,14 +120,14 @@ public sealed partial class SCommandService
         if (IsDelivered(reply.Code))
         {
             retryIndex = 0;
-            OnDecided(command, reply);
+            OnCmdPush(command, reply);
             logger.DebugFormat("Push Command Success: {0} => {1}", command.Id, command.Cmd);
             return true;
         }
         if (IsDropped(reply.Code))
         {
             retryIndex = 0;
-            if (!OnDecided(command, reply)) return ++removeErrorTimes <= RemovalsThatMayFail || Rebuild();
+            if (!OnCmdPush(command, reply)) return ++removeErrorTimes <= RemovalsThatMayFail || Rebuild();
             removeErrorTimes = 0;
             Log("Failed", command, reply);
             return true;

@@ -78,7 +78,7 @@ public sealed partial class SCommandService
     /// The command is done: it leaves the queue in the same step in which its reply changes the player. False when it could
     /// not leave.
     /// </summary>
-    private bool OnDecided(SCommand command, PbResponse reply)
+    private bool OnCmdPush(SCommand command, PbResponse reply)
     {
         // What was delivered before a login that brought everything is among the player's goods already.
         var counts = reply.Code == HarborService.Succeeded || (IsDelivered(reply.Code) && !SServerState.IsWhole);
@@ -117,7 +117,7 @@ public sealed partial class SCommandService
         if (row.WithReply) row.Apply(player, request);
         if (row.NewReply() is not { } reply) return;
         reply.MergeFrom(content);
-        if (reply is IStateReply state) SServerState.TakeOnline(state.GameData);
+        if (reply is IStateReply state) SServerState.SetupGameData(state.GameData);
         if (reply is ISyncReply { SyncPlayer: { } given }) player.Sync(given);
         row.Take(player, request, reply);
     }

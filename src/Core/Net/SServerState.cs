@@ -33,11 +33,11 @@ public static class SServerState
         SPlayer.Inst.Connect(aPbData, !SCommandService.Inst.WaitingPaths().Any(static path => path.StartsWith(AccountCommands, StringComparison.Ordinal)
             && path is not (SCommand.CMD_ACCOUNT_PAUSE or SCommand.CMD_ACCOUNT_RESUME)));
         (hosts.Current.Is, hosts.Current.Whole) = (true, false);
-        TakeOnline(aPbData);
+        SetupGameData(aPbData);
     }
 
     /// <summary>Takes what the server runs, from the reply to a command.</summary>
-    public static void TakeOnline(PbGameData? aPbData)
+    public static void SetupGameData(PbGameData? aPbData)
     {
         if (aPbData == null) return;
         if (aPbData.Union is { } union) SPlayer.Inst.SetupUnion(union);

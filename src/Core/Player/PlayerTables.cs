@@ -1,11 +1,27 @@
 namespace tern.Game;
 
 /// <summary>Item counts under "i" and the item's number.</summary>
-public sealed class SItemDictionary : SObservableDictionary<int>
+public class SItemDictionary : SObservableDictionary<int>
 {
     public static string Id2Uid(int aItemId) => $"i{aItemId}";
     public static string Id2Uid(EItemId aItemId) => Id2Uid((int)aItemId);
     public static EItemId Uid2Id(string aUid) => (EItemId)SKeyText.Number(aUid, 0);
+}
+
+/// <summary>Item counts that can be asked for by the item's number, too.</summary>
+public sealed class SSuperItemDictionary : SItemDictionary
+{
+    public int this[int aItemId]
+    {
+        get => this[Id2Uid(aItemId)];
+        set => this[Id2Uid(aItemId)] = value;
+    }
+
+    public int this[EItemId aItemId]
+    {
+        get => this[(int)aItemId];
+        set => this[(int)aItemId] = value;
+    }
 }
 
 /// <summary>When each buff ends, under "b" and the buff's number.</summary>
@@ -29,9 +45,9 @@ public sealed class SAvatarDictionary : SObservableDictionary<int>
 public sealed class SFreeLifeDictionary : SObservableDictionary<SFreeLife>;
 
 /// <summary>The player's items by their number.</summary>
-public sealed class SItems(SItemDictionary aItems)
+public sealed class SItems(SSuperItemDictionary aItems)
 {
-    private readonly SItemDictionary items = aItems;
+    private readonly SSuperItemDictionary items = aItems;
 
     public int this[string aUid]
     {
@@ -41,14 +57,14 @@ public sealed class SItems(SItemDictionary aItems)
 
     public int this[int aItemId]
     {
-        get => items[SItemDictionary.Id2Uid(aItemId)];
-        set => items[SItemDictionary.Id2Uid(aItemId)] = value;
+        get => items[aItemId];
+        set => items[aItemId] = value;
     }
 
     public int this[EItemId aItemId]
     {
-        get => this[(int)aItemId];
-        set => this[(int)aItemId] = value;
+        get => items[aItemId];
+        set => items[aItemId] = value;
     }
 }
 

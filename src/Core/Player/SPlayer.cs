@@ -95,7 +95,7 @@ public sealed partial class SPlayer : SSingletonModel<SPlayer>
     /// <summary>When the next life is back, by the device's clock.</summary>
     public long NextLifeAt { get; private set => Set(ref field, value); }
 
-    public SItemDictionary Items { get; } = new();
+    public SSuperItemDictionary Items { get; } = new();
     public SItems ItemCounts { get; }
     public SAvatarDictionary Avatars { get; } = new();
     public SBuffDictionary Buffs { get; } = new();

@@ -36,8 +36,8 @@ public sealed partial class SClientCfg
     public IReadOnlyList<EGuideType> InitRecommendList(int aPlayerLv)
     {
         recommendList.Clear();
-        foreach (var guide in SServerConfig.Inst.RecommendGuides.Order())
-            if (SHallFeatures.Find(guide.Key) is { IsWithinReach: true } row && aPlayerLv >= GuideLevel(row.Guide)) recommendList.Add(row.Guide);
+        foreach (var guide in SServerConfig.Inst.SortRecommendGuides)
+            if (SHallFeatures.Find(guide.Key) is { IsMeet: true } row && aPlayerLv >= GuideLevel(row.Guide)) recommendList.Add(row.Guide);
         if (SPlayer.Inst.Evaluate == 0 && aPlayerLv >= Evaluation && aPlayerLv >= (long)saveEvaluationLv + RatingPause) recommendList.Add(EGuideType.Evaluation);
         if (SHallFeatures.Find(EGuideType.NewGift) is { IsActive: true } && !IsNewGiftQuiet) recommendList.Add(EGuideType.NewGift);
         return recommendList;

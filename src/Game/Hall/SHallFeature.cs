@@ -95,7 +95,7 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     public bool IsActive => IsOpen() && IsUnlocked;
 
     /// <summary>A press would open it now.</summary>
-    public bool IsWithinReach => IsActive && (!NeedsServer || SPlayer.Inst.Connected);
+    public bool IsMeet => IsActive && (!NeedsServer || SPlayer.Inst.Connected);
 
     /// <summary>Does what a press on the button of an unlocked feature does.</summary>
     public void Press()

@@ -59,7 +59,7 @@ public sealed partial class SHallView
 
     /// <summary>What the player has earned does not wait behind a button to be found.</summary>
     private static SHallOpening? ShowEnded() =>
-        SHallFeatures.All.FirstOrDefault(static row => row.IsWithinReach && row.HasEnded?.Invoke() == true) is { Open: { } open } ? new(open) : null;
+        SHallFeatures.All.FirstOrDefault(static row => row.IsMeet && row.HasEnded?.Invoke() == true) is { Open: { } open } ? new(open) : null;
 
     /// <summary>Features that the player has not looked at, then the rating, then the offer.</summary>
     private static SHallOpening? Recommend()

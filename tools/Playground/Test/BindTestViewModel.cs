@@ -19,7 +19,7 @@ public sealed class BindTestViewModel : SViewModelBase
 
     public int Count { get => count; set => Set(ref count, value); }
 
-    public SItemDictionary Items { get; }
+    public SSuperItemDictionary Items { get; }
 
     public SItems ItemCounts { get; }
 
