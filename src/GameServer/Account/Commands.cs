@@ -56,6 +56,7 @@ internal sealed class Commands(World world)
         if (isStored)
         {
             device.LastIndex = Math.Max(device.LastIndex, index);
+            account.Row.ActedAt = serverAt;
             world.Database.Update(device);
             world.Database.Insert(new DoneRow { Id = id, At = world.Now, Reply = reply.ToByteArray() });
         }
@@ -71,13 +72,14 @@ internal sealed class Commands(World world)
 
     /// <summary>
     /// When the player acted, by the device's clock and by the server's. Among strangers nothing happens later than it was
-    /// pushed, nor before there was an account or a world. With one clock for both, its owner may set it back.
+    /// pushed, nor before the account began or what it did last: no day comes twice. With one clock for both, its owner may set
+    /// it back.
     /// </summary>
     private (long At, long ServerAt) MomentOf(PbRequest request, Account account)
     {
         var now = world.Now;
         var serverAt = now - request.PushAt + request.ActionAt;
-        if (world.Settings.IsShared) serverAt = Math.Min(Math.Max(serverAt, account.BeganAt), now);
+        if (world.Settings.IsShared) serverAt = Math.Min(Math.Max(serverAt, Math.Max(account.BeganAt, account.Row.ActedAt)), now);
         return (request.PushAt - now + serverAt, serverAt);
     }
 

@@ -15,6 +15,9 @@ public sealed class AccountRow
     /// <summary>The first start of its game, by the server's clock; 0 where no clock can tell.</summary>
     public long BeganAt { get; set; }
 
+    /// <summary>When the player did what came last in the order of commands, by the server's clock.</summary>
+    public long ActedAt { get; set; }
+
     /// <summary>The last request, by the server's clock.</summary>
     public long SeenAt { get; set; }
 
