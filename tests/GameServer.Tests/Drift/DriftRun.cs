@@ -28,9 +28,10 @@ public static class DriftRun
         ("KILL", 2, static (game, _) => game.Start()),
         ("OTHER TIME", 2, static (game, random) =>
         {
-            // The game tells when it is put aside and when it is taken up again. Sometimes the player sets the clock back.
+            // The game tells when it is put aside and when it is taken up again. Sometimes the player sets the clock back, which is
+            // the world's, too, where they have one of their own.
             SCommandService.Inst.CmdPause();
-            game.Test.Clock.Shift(TimeSpan.FromHours(random.Next(-10, 40)));
+            game.Test.Clock.Shift(TimeSpan.FromHours(random.Next(game.Server.World.Settings.IsShared ? 0 : -10, 40)));
             SPlayer.Inst.Tick();
             SCommandService.Inst.CmdResume();
         }),
@@ -40,12 +41,13 @@ public static class DriftRun
     /// <param name="seed">The same seed brings the same run.</param>
     /// <param name="plays">How many things the player does.</param>
     /// <param name="done">Looks on after each of them.</param>
-    public static string Play(int seed, int plays, Action<int>? done = null)
+    /// <param name="shared">In a world in which strangers play, too: it believes less, and must agree all the same.</param>
+    public static string Play(int seed, int plays, Action<int>? done = null, bool shared = false)
     {
         var random = new Random(seed);
         // Every second one has come far enough for all contests.
         var lv = seed % 2 == 0 ? 50 : 12;
-        using var game = new OnlineGame(player => (player.Lv, player.WinLv, player.Coins) = (lv, lv - 1, 2000), _ => ShopPlays.OpenStore(new Random(seed)));
+        using var game = new OnlineGame(player => (player.Lv, player.WinLv, player.Coins) = (lv, lv - 1, 2000), _ => ShopPlays.OpenStore(new Random(seed)), shared: shared);
         var since = new List<string>();
         for (var i = 1; i <= plays; i++)
         {

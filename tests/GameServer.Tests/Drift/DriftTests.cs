@@ -6,9 +6,10 @@ namespace Tern.Tests;
 public sealed class DriftTests
 {
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void Game_and_server_agree_whatever_happens_on_the_way(int seed) => Assert.Equal("", DriftRun.Play(seed, 120));
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(4, true)]
+    public void Game_and_server_agree_whatever_happens_on_the_way(int seed, bool shared) => Assert.Equal("", DriftRun.Play(seed, 120, shared: shared));
 
     /// <summary>Or nobody could look into a difference that a long run has found.</summary>
     [Fact]
