@@ -58,6 +58,8 @@ internal static class Screens
         })),
         ("Bought", static driver => OpenOffer(driver, static () => SPurchaseClaimView.Open(SPurchaseMgr.Inst.GetPurchase("p1")!.RewardPackage))),
         ("Settings", static driver => OpenRoot(driver, static flow => flow.uiSetting)),
+        ("AccountPrivacy", static driver => OpenOffer(driver, SPolicyWindow.OpenPrivacy)),
+        ("AccountTerms", static driver => OpenOffer(driver, SPolicyWindow.OpenAgreement)),
         ("AccountProfile", static driver => OpenRoot(driver, static flow => flow.uiUserInfo)),
         ("AccountRename", static driver => OpenOffer(driver, SRenameWindow.Open)),
         ("AccountDelete", static driver => OpenOffer(driver, SDeleteUserWindow.Open)),

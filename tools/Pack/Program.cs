@@ -20,6 +20,7 @@ IPackStep[] steps =
     new CopyStep("motion"),
     new CopyStep("sound"),
     new TextStep(),
+    new PublisherStep(),
     new LevelStep(),
     // The configuration names pictures, texts and levels: it comes after them.
     new ConfigStep(),

@@ -8,10 +8,13 @@ public sealed class SHardUpdateWindow : SDialog<SHardUpdateWindow, SUIHardUpdate
         base.OnCreate();
         // The server asks whenever it likes, also while the shop lies over all windows.
         LieOnTop();
-        UI.m_buttonConfirm.Command = new UiCommand(static () =>
+        UI.m_leads.Set(SPublisher.Current.UpdatePage.Length == 0);
+        UI.m_buttonQuit.Command = new UiCommand(static () => SLauncherCtl.Inst!.QuitGame());
+        UI.m_buttonConfirm.Command = new UiCommand(async () =>
         {
-            SViewCtl.Inst.ToPkgUpdate();
-            SLauncherCtl.Inst!.QuitGame();
+            if (await SViewCtl.Inst.ToPkgUpdate()) SLauncherCtl.Inst!.QuitGame();
+            // Without a browser the player reads first where the new version is.
+            else UI.m_leads.Set(true);
         });
     }
 }

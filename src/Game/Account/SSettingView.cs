@@ -16,8 +16,8 @@ public sealed class SSettingView : SScreen<SUISettings>
         UI.m_signIn.Command = model.ClickGooglePlaySign;
         UI.m_delete.Command = model.ClickDelete;
         UI.m_buttonDebug.Command = model.ClickDebug;
-        UI.m_privacy.Click += static () => SBrowser.Current.Open(SMain.PrivacyPage);
-        UI.m_agreement.Click += static () => SBrowser.Current.Open(SMain.AgreementPage);
+        UI.m_privacy.Command = new UiCommand(SPolicyWindow.OpenPrivacy);
+        UI.m_agreement.Command = new UiCommand(SPolicyWindow.OpenAgreement);
         SSoundSwitches.Bind(UI, model.Sounds, UI.m_sound.m_toggle, UI.m_music.m_toggle);
     }
 

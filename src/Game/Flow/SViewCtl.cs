@@ -111,9 +111,17 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         return connected;
     }
 
-    public void ToEvaluate() => SBrowser.Current.Open(SMain.RatingPage + SMain.Identifier);
+    public Task<bool> ToEvaluate() => OpenPage(SPublisher.Current.RatingPage);
 
-    public void ToPkgUpdate() => SBrowser.Current.Open(SMain.StorePage + SMain.Identifier);
+    public Task<bool> ToPkgUpdate() => OpenPage(SPublisher.Current.UpdatePage);
+
+    /// <summary>Leads out of the game. Whoever has no browser is told where the page is.</summary>
+    private async Task<bool> OpenPage(string aAddress)
+    {
+        var isOpen = await SBrowser.Current.Open(aAddress);
+        if (!isOpen) addTip(SLocalization.Inst.GetFormattedText("tip.nopage", aAddress));
+        return isOpen;
+    }
 
     public void ChangeConnectedState() => isConnected |= SPlayer.Inst.Connected;
 

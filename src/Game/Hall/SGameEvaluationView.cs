@@ -1,6 +1,6 @@
 namespace tern.Game;
 
-/// <summary>Asks for a rating. Whoever likes the game is led to the store's page; who has no time is asked again later.</summary>
+/// <summary>Asks for a rating. Whoever likes the game is led to the page for it, if there is one; who has no time is asked again later.</summary>
 public sealed class SGameEvaluationView : SScreen<SUIRate>
 {
     private const int Most = 5;
@@ -50,7 +50,8 @@ public sealed class SGameEvaluationView : SScreen<SUIRate>
         Guides.SaveData(EGuideType.Evaluation);
         SCommandService.Inst.CmdSetEvaluate(Rating);
         Root.Hide();
-        if (Rating >= Liked) SViewCtl.Inst.ToEvaluate();
+        if (Rating >= Liked && SPublisher.Current.RatingPage.Length > 0) SViewCtl.Inst.ToEvaluate().Forget();
+        else SAccountActions.Tell("gameevaluation.thanks");
     }
 
     private void OnLater()

@@ -213,8 +213,8 @@ public sealed partial class SLauncherCtl : SceneComponent
         panels.m_btn_accept.Click += OnAccept;
         panels.m_btn_retry.Click += () => RestartGame().Forget();
         panels.m_btn_quit.Click += QuitGame;
-        panels.m_btn_privacy.Click += static () => SBrowser.Current.Open(SMain.PrivacyPage);
-        panels.m_btn_agreement.Click += static () => SBrowser.Current.Open(SMain.AgreementPage);
+        panels.m_btn_privacy.Command = new UiCommand(SPolicyWindow.OpenPrivacy);
+        panels.m_btn_agreement.Command = new UiCommand(SPolicyWindow.OpenAgreement);
         UiRoot.Current.AddOnTop(panels);
         if (Display.Exists) Display.Current.Surroundings.Show(Assets.Current.Picture("places/launcher"));
         panels.ClipSet?.Play("show").Forget();

@@ -6,16 +6,6 @@ namespace tern.Game;
 /// <summary>What the game knows of its build and its screen.</summary>
 public sealed class SMain
 {
-    public const string PrivacyPage = "https://tern.example/privacy";
-    public const string AgreementPage = "https://tern.example/agreement";
-
-    /// <summary>Under which the stores know the game.</summary>
-    public const string Identifier = "example.tern";
-
-    /// <summary>Where players rate a game, and where they get its newest version; each takes an identifier.</summary>
-    public const string RatingPage = "https://tern.example/rate/";
-    public const string StorePage = "https://tern.example/get/";
-
     public const float MinBannerHeight = 168;
 
     private const float WideFrom = 0.6f;

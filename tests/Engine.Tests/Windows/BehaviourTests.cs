@@ -69,11 +69,11 @@ public class BehaviourTests : WindowTest
     [InlineData("https://example.org/help", true)]
     [InlineData("file:///etc/passwd", false)]
     [InlineData("help.exe", false)]
-    public void Only_web_pages_are_opened(string address, bool opens)
+    public async Task Only_web_pages_are_opened(string address, bool opens)
     {
         Uri? opened = null;
         SBrowser.Current.Opener = page => opened = page;
-        Assert.Equal(opens, SBrowser.Current.Open(address));
+        Assert.Equal(opens, await SBrowser.Current.Open(address));
         Assert.Equal(opens, opened != null);
     }
 

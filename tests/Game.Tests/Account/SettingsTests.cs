@@ -33,6 +33,31 @@ public sealed class SettingsTests
         Assert.Equal(SLocalization.Inst.GetText("feedback.welcome"), ((UiText)UiRoot.Current.Find("textProRight")!).Text);
     }, 12, online: true);
 
+    [Theory]
+    [InlineData("https://example.org/get", true)]
+    [InlineData("https://example.org/get", false)]
+    [InlineData("", false)]
+    public void A_version_that_is_too_old_leads_to_the_new_one_or_says_where_it_is(string address, bool hasBrowser) => GamePlay.Run(play =>
+    {
+        play.EnterHall();
+        SPublisher.Current.UpdatePage = address;
+        SBrowser.Current.Opener = _ =>
+        {
+            if (!hasBrowser) throw new InvalidOperationException("There is no browser.");
+        };
+        SHardUpdateWindow.Open().Forget();
+        play.Driver.Pass(1);
+        if (address.Length > 0) play.Driver.Tap("buttonConfirm");
+        if (address.Length > 0 && !hasBrowser)
+        {
+            play.Driver.WaitFor(() => UiRoot.Current.Children.OfType<SUITip>().Any(tip => tip.m_textTip.Text.Contains(address)), "the address");
+            play.Driver.Pass(0.5);
+            play.Save("no_browser");
+        }
+        if (!hasBrowser) play.Driver.Tap("buttonQuit");
+        play.Driver.WaitFor(static () => SLauncherCtl.GameOver, "the end of the game");
+    }, lv: 12);
+
     [Fact]
     public void A_new_portrait_is_seen_over_the_hall_at_once() => GamePlay.Run(static play =>
     {

@@ -252,6 +252,7 @@ public sealed class HallTests
 
         var pages = new List<Uri>();
         SBrowser.Current.Opener = pages.Add;
+        SPublisher.Current.RatingPage = "https://example.org/rate";
         SViewCtl.Inst.uiGameEvaluation.Show();
         play.Driver.Pass(0.5);
         play.Driver.Tap("buttonStar3");
@@ -260,7 +261,8 @@ public sealed class HallTests
         play.Driver.Tap("buttonStar4");
         play.Save("rate");
         play.Driver.Tap("buttonSuemit");
-        Assert.Equal((4, 1), (SPlayer.Inst.Evaluate, pages.Count));
+        Assert.Equal(4, SPlayer.Inst.Evaluate);
+        play.Driver.WaitFor(() => pages.Count == 1, "the page in the store");
         Assert.DoesNotContain(EGuideType.Evaluation, SClientCfg.Inst.InitRecommendList(99));
     }, rated: false);
 

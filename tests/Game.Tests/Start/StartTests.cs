@@ -14,6 +14,16 @@ public sealed class StartTests
         play.Driver.Pass(1);
         play.Save("consent");
         Assert.False(SGame.Exist());
+        foreach (var (link, page) in new[] { ("btn_privacy", "privacy"), ("btn_agreement", "agreement") })
+        {
+            play.Driver.Tap(link);
+            play.WaitFor("buttonClose");
+            play.Driver.Pass(0.5);
+            play.Save(page);
+            Assert.Equal(page, SPolicyWindow.Inst.Page);
+            play.Driver.Tap("buttonClose");
+            play.Driver.Pass(0.5);
+        }
         play.Driver.Tap("btn_accept");
         play.WaitFor("LoadingSlider");
         play.Driver.Pass(0.3);

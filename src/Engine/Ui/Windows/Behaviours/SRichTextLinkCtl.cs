@@ -13,6 +13,6 @@ public static class SRichTextLinkCtl
     public static void OnPointerClick(UiText text, Vector2 point)
     {
         logger.Debug("OnPointerClick");
-        if (text.LinkAt(text.FromScreen(point)) is { } link) SBrowser.Current.Open(link);
+        if (text.LinkAt(text.FromScreen(point)) is { } link) SBrowser.Current.Open(link).Forget();
     }
 }
