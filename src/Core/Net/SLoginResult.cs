@@ -160,7 +160,11 @@ public sealed class SLoginResult
         var result = content.NewUser && known == 0 ? ELoginResult.Newer
             : known == reply.AccountId ? ELoginResult.Connected : ELoginResult.Switch;
         if (content.IsTester) STester.Inst.IsTester = true;
-        if (result == ELoginResult.Newer && !STester.Inst.IsTester) SFacebook.Inst.LogEvent("fb_mobile_complete_registration", ("fb_registration_method", "normal"));
+        if (result == ELoginResult.Newer && !STester.Inst.IsTester)
+        {
+            SFacebook.Inst.LogEvent("fb_mobile_complete_registration", ("fb_registration_method", "normal"));
+            SFirebase.Inst.LogEvent("sign_up", ("sign_up_method", "normal"));
+        }
         SLogService.CreateLog("loginSuccess").AddParameter("result", result).AddParameter("newer", content.NewUser ? "1" : "0")
             .AddParameter("localAccountId", known).AddParameter("loginAccountId", reply.AccountId)
             .AddParameter("isTester", content.IsTester ? "1" : "0").CommitLauncher();
@@ -188,28 +192,45 @@ public sealed class SLoginResult
         (Result, GameData) = (aResult, aPbData);
         logger.DebugFormat("Login Complete, Result={0}", aResult);
         if (Waitting) Setup();
-        else if (aResult != ELoginResult.Switch) Finish(true);
-        else logger.Debug("Login With Diff Account, Waitting for Restart.");
+        else Connect();
         Completed = true;
     }
 
     /// <summary>In time: the server's state is taken, unless the device has something to tell first.</summary>
     private void Setup()
     {
-        if (Result == ELoginResult.Switch)
-        {
-            logger.Debug("Login With Diff Account, Remove Local Player.");
-            SPlayer.Reset();
-        }
+        logger.DebugFormat("Login in Waitting time, Result: {0}, Setup Player.", Result);
+        TellAccount("Remove Local Player.");
+        if (Result == ELoginResult.Switch) SPlayer.Reset();
         var connect = Commands.CommandCount() != 0;
         if (connect && Commands.IsOnlyPauseCommand())
         {
             Commands.Reset();
             connect = false;
+            logger.Debug("Only Pause Command Will Use Setup Model");
         }
         if (connect) Commands.ShowCommand();
         logger.DebugFormat("Command Count: {0}, Connect Model: {1}", Commands.CommandCount(), connect);
         Finish(connect);
+    }
+
+    /// <summary>Late: the game runs already. Another account waits for its next start.</summary>
+    private void Connect()
+    {
+        TellAccount("Waiting for Restart.");
+        if (Result == ELoginResult.Switch) return;
+        logger.Debug("Login not in Waitting time, Connect Player.");
+        Finish(true);
+    }
+
+    /// <param name="aFate">What becomes of the local player when the server knows another.</param>
+    private void TellAccount(string aFate)
+    {
+        var taken = GameData.Player.AccountId;
+        if (Result == ELoginResult.Switch)
+            logger.DebugFormat("Login With Diff Account, LocalPlayer={0}, LoginPlayer={1}, {2}", SPlayer.Inst.AccountId, taken, aFate);
+        else
+            logger.DebugFormat("Login And Connect {0}Account, LoginPlayer={1}", Result == ELoginResult.Newer ? "new " : "", taken);
     }
 
     private void Finish(bool aConnect)

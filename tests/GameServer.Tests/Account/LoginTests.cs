@@ -13,6 +13,22 @@ public sealed class LoginTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Analytics_hears_once_of_a_new_player_who_is_no_tester(bool isTester)
+    {
+        var sink = new Sink();
+        using var fresh = new OnlineGame(ready: start =>
+        {
+            SPartners.Current.Analytics = sink;
+            start.Test.Run(SFirebase.Inst.Init);
+            STester.Inst.IsTester = isTester;
+        });
+        fresh.Start();
+        Assert.Equal(isTester ? 0 : 1, sink.Events.Count(static name => name == "sign_up"));
+    }
+
     [Fact]
     public void An_answer_after_ten_seconds_connects_the_game_that_runs_already()
     {
@@ -136,6 +152,7 @@ public sealed class LoginTests : IDisposable
         game.Start();
         game.Test.Run(() => STask.WaitUntil(() => game.Login.Switched));
         Assert.Equal(1, SPlayer.Inst.AccountId);
+        Assert.Contains(game.Test.Log.Lines, static row => row.Line.EndsWith("LocalPlayer=1, LoginPlayer=8, Waiting for Restart.", StringComparison.Ordinal));
         game.Login.Switch();
         Assert.Equal((8L, 77), (SPlayer.Inst.AccountId, SPlayer.Inst.Coins));
     }
@@ -200,4 +217,11 @@ public sealed class LoginTests : IDisposable
     }
 
     private static bool Use() => SCommandService.Inst.Do(SLevelCommands.ItemUse, new PbLevelItemUseRequest { ItemId = 104, ItemCount = 1 });
+
+    private sealed class Sink : IAnalyticsSink
+    {
+        public List<string> Events { get; } = [];
+
+        public void Log(string aName, IReadOnlyList<(string Key, object Value)> aParameters) => Events.Add(aName);
+    }
 }
