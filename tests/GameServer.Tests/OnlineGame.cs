@@ -25,15 +25,18 @@ public sealed class OnlineGame : IDisposable
         .First(static note => note.Key == "PackedContent").Value!;
 
     private readonly bool isShared;
+    private readonly HashSet<long> testers;
     private readonly string world = Directory.CreateTempSubdirectory("tern-world-").FullName;
 
     /// <param name="player">Makes the new player another one: further, richer.</param>
     /// <param name="ready">What must be there before the first start, as a store.</param>
     /// <param name="copy">Goes on where <see cref="Copy"/> was taken.</param>
     /// <param name="shared">The world is one for several games, not the one that comes with this.</param>
-    public OnlineGame(Action<PbPlayer>? player = null, Action<OnlineGame>? ready = null, string? copy = null, bool shared = false)
+    /// <param name="testers">Accounts that may be testers.</param>
+    public OnlineGame(Action<PbPlayer>? player = null, Action<OnlineGame>? ready = null, string? copy = null, bool shared = false, long[]? testers = null)
     {
         isShared = shared;
+        this.testers = [.. testers ?? []];
         if (copy != null) CopyFolder(Path.Combine(copy, "world"), world);
         Test = new TestHost(packaged: Packaged, data: copy == null ? null : Path.Combine(copy, "game"), readsAtOnce: true);
         ready?.Invoke(this);
@@ -234,6 +237,6 @@ public sealed class OnlineGame : IDisposable
     {
         // As the game itself plays, in a folder that it doesn't share.
         var own = EmbeddedServer.SettingsFor(Test.Host, () => Line.Player);
-        return new(own with { Folders = own.Folders with { Data = world }, LocalPlayer = isShared ? null : own.LocalPlayer });
+        return new(own with { Folders = own.Folders with { Data = world }, LocalPlayer = isShared ? null : own.LocalPlayer, Testers = testers });
     }
 }

@@ -61,10 +61,8 @@ public interface IAdNetwork
     /// <summary>Asks an existing player for consent once more; tells what went wrong, if anything.</summary>
     Task<string?> AskConsent() => Task.FromResult<string?>(null);
 
-    /// <summary>Shows testers how the service stands.</summary>
-    void ShowDebugger()
-    {
-    }
+    /// <summary>Shows testers how the service stands, on a page of its own or in the words that come back.</summary>
+    string ShowDebugger() => "This ad service has nothing to show.";
 
     /// <summary>The room that a banner takes, in units of the game's screen.</summary>
     float BannerHeight { get; }

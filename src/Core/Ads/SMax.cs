@@ -11,6 +11,8 @@ public sealed partial class SMax : SBaseSceneSingleton<SMax>, IAdListener
     /// <summary>Failed loads of rewarded ads in a row, after which the game stops asking.</summary>
     public const int RetryMaxTimes = 50;
 
+    private const string NotStarted = "The ad service starts with the game.";
+
     private readonly AdUnit rewarded = new("Rewarded", 0, new Dictionary<EAdEvent, int>
     {
         [EAdEvent.Displayed] = (int)EShowRewardedAdCode.AdDisplayed,
@@ -86,9 +88,11 @@ public sealed partial class SMax : SBaseSceneSingleton<SMax>, IAdListener
         network?.Initialize(this);
     }
 
-    public void ShowDebugger() => network?.ShowDebugger();
+    /// <summary>Tells testers how the service stands.</summary>
+    public string ShowDebugger() => network?.ShowDebugger() ?? NotStarted;
 
-    public Task<string?> AskConsent() => network?.AskConsent() ?? Task.FromResult<string?>(null);
+    /// <summary>Asks for consent once more; tells what went wrong, if anything.</summary>
+    public Task<string?> AskConsent() => network?.AskConsent() ?? Task.FromResult<string?>(NotStarted);
 
     public bool IsRewardedAdReady() => IsReady(rewarded);
 

@@ -23,6 +23,8 @@ public sealed class SServer : SSingleton<SServer>
     /// <summary>Every known server by its uid.</summary>
     public static Dictionary<string, SServerParams> Servers => servers.Current.Servers;
 
+    public static IReadOnlySet<long> Testers => servers.Current.Testers;
+
     public SServerParams SelectServer => Servers[SelectServerUid];
 
     /// <summary>What the session needs of the chosen server, with the configuration that the game holds now.</summary>

@@ -19,6 +19,9 @@ public sealed class SServerList
 
     public Dictionary<string, SServerParams> Servers { get; set; } = [];
 
+    /// <summary>Accounts that may become testers at the server that comes with the game.</summary>
+    public HashSet<long> Testers { get; set; } = [];
+
     internal static SServerList Load(string aFolder)
     {
         var path = Path.Combine(aFolder, FileName);

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace tern.Game;
 
 /// <summary>
@@ -6,6 +8,8 @@ namespace tern.Game;
 /// </summary>
 public sealed class STester : SSingleton<STester>
 {
+    private const string LevelWord = "#lv";
+
     private static readonly Switch tester = new("isTester", "Set Tester: {0}", TesterOnly: false);
     private static readonly Switch tools = new("enableTester", "Enable Tester: {0}", TesterOnly: false);
     private static readonly Switch exemptAd = new("enableExemptAd", "Enable Exempt Ad: {0}", Otherwise: true);
@@ -76,6 +80,18 @@ public sealed class STester : SSingleton<STester>
         }
         OnInitTester();
     }
+
+    /// <summary>
+    /// Tells the server, in the place of a name, where the tester wants to go on: a shared one would lead back with the next login.
+    /// </summary>
+    public static void TellLevels() =>
+        SCommandService.Inst.CmdAccountSetName(string.Create(CultureInfo.InvariantCulture, $"{LevelWord} {SPlayer.Inst.Lv} {SPlayer.Inst.LoopLv}")).Forget();
+
+    /// <summary>The levels that such a name tells; none in any other.</summary>
+    public static (int Lv, int LoopLv)? ReadLevels(string aName) =>
+        aName.Split(' ') is [LevelWord, var lv, var loop] && Number(lv) is { } design && Number(loop) is { } extend ? (design, extend) : null;
+
+    private static int? Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     /// <summary>Adds the bonuses to what the events have written into the log of a win. Who takes no part gets none.</summary>
     internal void AddBonuses(SLevelLog aLog)

@@ -65,7 +65,7 @@ public sealed class SLocalAds : IAdNetwork
         banner = null;
     }
 
-    public void ShowDebugger() => SViewCtl.Inst.addTip($"Ads: {Trial}. Loaded: {string.Join(", ", loaded.Order())}");
+    public string ShowDebugger() => $"Ads: {Trial}. Loaded: {string.Join(", ", loaded.Order())}";
 
     private async Task Begin()
     {

@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Numerics;
 
 namespace tern.Game;
@@ -87,7 +88,8 @@ public sealed partial class SHallView : SScreen<SUIHall>
         pages.Scroll(SHallPages.Main, false);
         hasPressed = false;
         Gestures.Current.Pressed += OnPressed;
-        ShowLevel(Main.m_buttonPlay, Main.m_goPlay.Controller("difficulty"));
+        Player.PropertyChanged += OnPlayerChanged;
+        ShowLevel();
         Main.ClipSet!.Play("show").Forget();
         PlayBeginEffectV2().Forget();
     }
@@ -95,6 +97,7 @@ public sealed partial class SHallView : SScreen<SUIHall>
     protected internal override void OnHide()
     {
         Gestures.Current.Pressed -= OnPressed;
+        Player.PropertyChanged -= OnPlayerChanged;
         pages.Scroll(SHallPages.Main, false);
     }
 
@@ -111,6 +114,14 @@ public sealed partial class SHallView : SScreen<SUIHall>
         Flow.GuideView.CloseGuideView(EGuideType.MainPlay);
         SGameStartWindow.Inst.Show();
     }
+
+    /// <summary>A late login may bring another level, and testers choose theirs.</summary>
+    private void OnPlayerChanged(object? sender, PropertyChangedEventArgs change)
+    {
+        if (change.PropertyName is nameof(SPlayer.WinLv) or nameof(SPlayer.LoopLv)) ShowLevel();
+    }
+
+    private void ShowLevel() => ShowLevel(Main.m_buttonPlay, Main.m_goPlay.Controller("difficulty"));
 
     /// <summary>Names the next level and how hard it is, on the hall's button or on one that lies over it.</summary>
     internal static void ShowLevel(UiButton aPlay, UiController aDifficulty)

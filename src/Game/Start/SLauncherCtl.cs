@@ -131,6 +131,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         gameOver = false;
         SSingletonManager.DisposeAll();
         STask.Init();
+        SNotification.Inst.Init();
         if (Inst is { } earlier) earlier.Object.Destroy();
         Hosts.Current.Inst = this;
         logger.Debug("CUID=" + SDefine.CUID);

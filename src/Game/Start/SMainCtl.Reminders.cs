@@ -43,7 +43,6 @@ public sealed partial class SMainCtl
     {
         logger.DebugFormat("OnApplicationFocus: {0}", focus);
         var reminders = SNotification.Inst;
-        reminders.Init();
         if (!reminders.Initialized) return;
         if (!focus && Inst.Prepared) SendLocalNotifications();
         reminders.OnApplicationFocus(focus);

@@ -8,7 +8,7 @@ public sealed class SDebugView : SScreen<SUIDebug>
         UI.m_button1.Command = new UiCommand(STesterTools.DeleteAccount);
         UI.m_button2.Command = new UiCommand(static () => SMainCtl.Inst.ShowInfo = !SMainCtl.Inst.ShowInfo);
         UI.m_button3.Command = new UiCommand(STesterTools.TryConsentOrReminders);
-        UI.m_button4.Command = new UiCommand(SMax.Inst.ShowDebugger);
+        UI.m_button4.Command = new UiCommand(STesterTools.ShowAds);
         UI.m_button5.Command = new UiCommand(STesterTools.Restart);
         UI.m_button6.Command = new UiCommand(STesterTools.DisableTools);
         UI.m_button7.Command = new UiCommand(() =>

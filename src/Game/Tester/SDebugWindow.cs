@@ -5,6 +5,7 @@ public sealed class SDebugWindow : SDialog<SDebugWindow, SUIDebugWindowFrame>
 {
     private const int Gift = 10000;
     private const int FarLevel = 1000;
+    private (int, int) told;
 
     protected override void OnCreate()
     {
@@ -14,9 +15,9 @@ public sealed class SDebugWindow : SDialog<SDebugWindow, SUIDebugWindowFrame>
         [
             (UI.m_btnDeleteAccount, "Delete Account", new(STesterTools.DeleteAccount)),
             (UI.m_btnSwitchAccount, "Switch Account", new(STesterTools.BeginAnew)),
-            (UI.m_btnRestartGame, "Restart Game", new(STesterTools.Restart)),
-            (UI.m_btnDisableTester, "Disable Tester", new(STesterTools.DisableTools)),
-            (UI.m_btnMaxDebug, "Max Debug", new(SMax.Inst.ShowDebugger)),
+            (UI.m_btnRestartGame, "Restart Game", new(() => Leave(STesterTools.Restart))),
+            (UI.m_btnDisableTester, "Disable Tester", new(() => Leave(STesterTools.DisableTools))),
+            (UI.m_btnMaxDebug, "Max Debug", new(STesterTools.ShowAds)),
             (UI.m_btnMaxCmp, "Max Cmp", new(STesterTools.TryConsentOrReminders)),
             (UI.m_btnSwitchDebug, "Switch Debug", new(static () => SMainCtl.Inst.ShowInfo = !SMainCtl.Inst.ShowInfo)),
         ])
@@ -57,16 +58,30 @@ public sealed class SDebugWindow : SDialog<SDebugWindow, SUIDebugWindowFrame>
     protected override void OnBeforeShow()
     {
         var player = SPlayer.Inst;
+        told = Levels;
         var group = SGameConfig.Inst.GroupPackage.FindGroup(player.Group);
         UI.m_designLevelSelect.Show("Level", 1, (group?.MaxLevelId ?? 0) + 1, player.Lv);
         UI.m_extendLevelSelect.Show("Loop level", 1, SGameConfig.Inst.LoopLevelPackage.levels.Count + 1, player.LoopLv);
     }
 
-    private async Task OnHomeDecoration()
+    protected override void OnClose()
     {
-        await Hide(true);
+        // A run that ends may have forgotten its player.
+        if (!SLauncherCtl.GameOver && told != Levels) STester.TellLevels();
+    }
+
+    private static (int, int) Levels => (SPlayer.Inst.Lv, SPlayer.Inst.LoopLv);
+
+    private Task OnHomeDecoration()
+    {
         SPlayer.Inst.AddFurniturePoint(Gift);
         SPlayer.Inst.SetLv(FarLevel);
-        await SHomeDecorationRoomsWindow.Open();
+        return Leave(SHomeDecorationRoomsWindow.Open);
+    }
+
+    private async Task Leave(Func<Task> aNext)
+    {
+        await Hide(true);
+        await aNext();
     }
 }

@@ -18,8 +18,10 @@ internal static class SServerCtl
             choice.Group = group;
             choice.Selected = uid == SServer.Inst.SelectServerUid;
         }
-        panel.m_DebugGo.Command = new UiCommand(SMax.Inst.ShowDebugger);
-        panel.m_Debug2Go.Command = new UiCommand(static () => SMax.Inst.AskConsent());
+        // The game has no place for them yet.
+        using var tips = new STips();
+        panel.m_DebugGo.Command = new UiCommand(() => tips.Show(SMax.Inst.ShowDebugger()));
+        panel.m_Debug2Go.Command = new UiCommand(async () => tips.Show(await STesterTools.AskConsent()));
         // How loud a press is, stands in the player's save, and that belongs to the server.
         UiButton[] buttons = [panel.m_DebugGo, panel.m_Debug2Go, panel.m_confirm, .. choices.Select(static row => row.Choice)];
         foreach (var button in buttons) button.Sound = null;

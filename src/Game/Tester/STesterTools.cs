@@ -5,6 +5,7 @@ internal static class STesterTools
 {
     private const int ReminderSeconds = 10;
     private const int RepeatSeconds = 30;
+    private const string ConsentShown = "The CMP alert was shown successfully";
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(STesterTools));
     private static STester Tester => STester.Inst;
@@ -36,7 +37,7 @@ internal static class STesterTools
         if (await SCommandService.Inst.CmdAccountDeleteNow()) await BeginAnew();
     }
 
-    /// <summary>The next start is the first one of a new player.</summary>
+    /// <summary>The device forgets its player. Whom the next start finds, the server decides.</summary>
     public static async Task BeginAnew()
     {
         SPlayer.Reset();
@@ -52,22 +53,28 @@ internal static class STesterTools
         await Restart();
     }
 
+    public static void ShowAds() => SViewCtl.Inst.addTip(SMax.Inst.ShowDebugger());
+
+    /// <summary>Asks for consent where the law wants it, and tells what came of it.</summary>
+    public static async Task<string> AskConsent()
+    {
+        var ads = SMax.Inst;
+        if (ads.IsInitialized && ads.UserGeography != EUserGeography.GDPR) return $"User Gography: {ads.UserGeography}";
+        if (await ads.AskConsent() is { } error)
+        {
+            logger.Error(error);
+            return error;
+        }
+        logger.Debug(ConsentShown);
+        return ConsentShown;
+    }
+
     /// <summary>Asks for consent where the law wants it; elsewhere tries the reminders.</summary>
     public static async Task TryConsentOrReminders()
     {
-        var ads = SMax.Inst;
-        if (ads.UserGeography == EUserGeography.GDPR)
-        {
-            if (await ads.AskConsent() is not { } error)
-            {
-                logger.Debug("The CMP alert was shown successfully");
-                return;
-            }
-            logger.Error(error);
-            SViewCtl.Inst.addTip(error);
-            return;
-        }
-        SViewCtl.Inst.addTip($"User Gography: {ads.UserGeography}");
+        SViewCtl.Inst.addTip(await AskConsent());
+        if (SMax.Inst.UserGeography == EUserGeography.GDPR) return;
+        if (!SNotification.Inst.Initialized) SViewCtl.Inst.addTip("This system shows no reminders.");
         SNotification.Inst.Send(ReminderSeconds, "test1", "this is a test notification");
         SNotification.Inst.SendRepeat(ReminderSeconds, RepeatSeconds, "test2", "this is a test repeat notification");
     }

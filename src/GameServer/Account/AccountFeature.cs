@@ -7,9 +7,7 @@ internal sealed class AccountFeature : IServerFeature
 
     public IEnumerable<ServerAnswer> Answers =>
     [
-        ServerAnswer.To(SAccountCommands.SetName, static (call, request) =>
-            request.Name == call.World.Settings.TesterWord && call.World.Settings.Testers.Contains(call.AccountId)
-                ? new PbSetNameResponse { CmdCase = Instruction, IsTester = true } : null),
+        ServerAnswer.To(SAccountCommands.SetName, static (call, request) => Follow(call, request.Name)),
         ServerAnswer.To(SAccountCommands.BindPlatform,
             static (call, request) => new PbBindPlatformResponse { PlatformUid = call.World.Platforms.Bind(call.AccountId, request.Platform, request.Exdata) },
             static (call, request) => call.World.Platforms.Check(call.AccountId, request.Platform, request.Exdata)),
@@ -19,6 +17,20 @@ internal sealed class AccountFeature : IServerFeature
             return null;
         }),
     ];
+
+    /// <summary>Some names are none, but instructions by testers. Others stay as they are when they give them.</summary>
+    private static PbSetNameResponse? Follow(ServerCall call, string name)
+    {
+        var isTester = call.World.Settings.Testers.Contains(call.AccountId);
+        if (isTester && name == call.World.Settings.TesterWord) return new() { CmdCase = Instruction, IsTester = true };
+        if (STester.ReadLevels(name) is not { } levels) return null;
+        if (isTester)
+        {
+            call.Player.SetLv(levels.Lv);
+            call.Player.SetLoopLv(levels.LoopLv);
+        }
+        return new() { CmdCase = Instruction };
+    }
 
     public void Save(PbGameData data) => data.Setting = SRemoteSetting.Inst.PbData;
 }

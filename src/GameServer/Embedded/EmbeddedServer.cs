@@ -53,6 +53,7 @@ public sealed class EmbeddedServer : HttpMessageHandler
             Support = new SupportSettings(itself.FeedbackAppId, itself.FeedbackAppSecret, itself.FeedbackPrefix),
             Clock = game.Clock,
             Log = game.Log,
+            Testers = SServer.Testers,
             LocalPlayer = player,
         };
     }

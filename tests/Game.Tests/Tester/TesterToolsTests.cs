@@ -1,5 +1,6 @@
 using Quill.Common;
 using Tern.Engine;
+using Tern.Engine.Ui;
 using tern.Game;
 
 namespace Tern.Tests;
@@ -10,6 +11,13 @@ public sealed class TesterToolsTests
     public void A_tester_chooses_the_server_and_has_the_tools_at_hand() => GamePlay.Run(static play =>
     {
         STester.Inst.IsTester = STester.Inst.EnableTester = true;
+        // The service is not there yet, and says so.
+        foreach (var button in (string[])["DebugGo", "Debug2Go"])
+        {
+            play.Driver.Tap(button);
+            play.Driver.WaitFor(static () => UiRoot.Current.Children.OfType<SUITip>().Any(static tip => tip.m_textTip.Text.StartsWith("The ad service", StringComparison.Ordinal)), "an answer");
+        }
+        play.Save("tester_start");
         play.Driver.Tap("confirm");
         play.WaitFor("buttonPlay");
         play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
@@ -29,6 +37,8 @@ public sealed class TesterToolsTests
         Assert.Equal(12, SPlayer.Inst.Lv);
         play.Driver.Tap(LevelStep("next"));
         Assert.Equal(13, SPlayer.Inst.Lv);
+        play.Save("tester");
+        Assert.Contains("13", ((UiButton)UiRoot.Current.Find("buttonPlay")!).Text);
         play.Driver.Tap("btnDisableTester");
         play.Driver.WaitFor(static () => SLauncherCtl.Inst != null && !SLauncherCtl.GameOver && SMainCtl.Inst.Prepared, "the game without tools");
         play.Driver.Hand.Press(InputKey.Tools);
@@ -36,6 +46,17 @@ public sealed class TesterToolsTests
         Assert.False(play.Shows("button7"));
         Assert.True(STester.Inst.IsTester);
     }, lv: 12, atStart: true);
+
+    [Fact]
+    public void Reminders_can_be_tried_by_who_has_never_looked_away() => GamePlay.Run(static play =>
+    {
+        var notifier = new Notifier();
+        SPartners.Current.Notifier = notifier;
+        play.Driver.Run(static () => SLauncherCtl.Inst!.RestartGame());
+        play.EnterHall();
+        play.Driver.Run(STesterTools.TryConsentOrReminders);
+        Assert.Equal([(10, 0), (10, 30)], notifier.Sent);
+    }, lv: 12);
 
     [Fact]
     public void Players_never_reach_the_tools() => GamePlay.Run(static play =>
@@ -49,5 +70,26 @@ public sealed class TesterToolsTests
     }, lv: 12);
 
     private static System.Numerics.Vector2 LevelStep(string part) =>
-        ((Tern.Engine.Ui.UiComponent)Tern.Engine.Ui.UiRoot.Current.Find("designLevelSelect")!).Find(part)!.ScreenCenter;
+        ((UiComponent)UiRoot.Current.Find("designLevelSelect")!).Find(part)!.ScreenCenter;
+
+    private sealed class Notifier : INotifier
+    {
+        public List<(int Delay, int Repeat)> Sent { get; } = [];
+
+        public bool HasPermission => true;
+
+        public string? OpenedWith => null;
+
+        public void Init()
+        {
+        }
+
+        public Task<string> RequestPermission() => Task.FromResult("");
+
+        public void Schedule(int aDelay, int aRepeat, string aTitle, string aBody, string? aData) => Sent.Add((aDelay, aRepeat));
+
+        public void CancelAll()
+        {
+        }
+    }
 }

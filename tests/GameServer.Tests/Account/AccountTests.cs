@@ -97,6 +97,22 @@ public sealed class AccountTests
         Assert.Null(game.Server.World.Accounts.Find(account));
     }
 
+    [Theory]
+    [InlineData(true, true, 30, 4)]
+    [InlineData(true, false, 12, 1)]
+    [InlineData(false, false, 30, 4)]
+    public void A_tester_goes_on_at_the_level_that_they_chose(bool isShared, bool isTester, int lv, int loopLv)
+    {
+        using var game = new OnlineGame(static player => (player.WinLv, player.Lv) = (11, 12), shared: isShared, testers: isTester ? [1] : []);
+        Player.SetLv(30);
+        Player.SetLoopLv(4);
+        STester.TellLevels();
+        game.Send();
+        Player.Save();
+        game.Start();
+        Assert.Equal((lv, loopLv, ""), (Player.Lv, Player.LoopLv, Player.Name));
+    }
+
     [Fact]
     public void The_help_desk_answers_and_counts_what_was_not_read()
     {
