@@ -61,6 +61,7 @@ public sealed class Account : IPlayerStore, IDisposable
     {
         using var scope = host.Loop.Enter();
         row.Save = SPlayer.Inst.TakeSave().ToByteArray();
+        row.DeleteAt = SPlayer.Inst.DeleteAt;
         var state = new PbGameData();
         foreach (var feature in ServerFeatures.All) feature.Save(state);
         row.State = state.ToByteArray();

@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Harbor.Pbs;
 using SQLite;
+using tern.Log;
 
 namespace Tern.GameServer;
 
@@ -11,6 +12,9 @@ public sealed class AccountBook : IDisposable
     private const int InMemory = 1000;
     private const int Largest = 100_000;
     private const int RepliesKeptFor = STime.Day7;
+    private const int DeletedAtOnce = 10;
+
+    private static readonly ILog logger = LogManager.GetLogger(typeof(AccountBook));
 
     private readonly World world;
     private readonly SQLiteConnection database;
@@ -90,6 +94,31 @@ public sealed class AccountBook : IDisposable
         database.Delete<AccountRow>(call.AccountId);
         database.Execute("delete from devices where AccountId = ?", call.AccountId);
         database.Execute("delete from platforms where AccountId = ?", call.AccountId);
+    }
+
+    /// <summary>Deletes the accounts whose day has come. Whoever has asked for it need not come back for that.</summary>
+    internal void DeleteDue()
+    {
+        foreach (var id in database.QueryScalars<long>("select Id from accounts where DeleteAt > 0 and DeleteAt <= ? limit ?", world.Now, DeletedAtOnce))
+        {
+            var before = database.SaveTransactionPoint();
+            try
+            {
+                var account = Find(id)!;
+                account.At(world.Now, world.Now, () =>
+                {
+                    Delete(new ServerCall(world, account, "", ByteString.Empty));
+                    return true;
+                });
+                database.Release(before);
+            }
+            catch (Exception error)
+            {
+                database.RollbackTo(before);
+                logger.Error($"Account {id} could not be deleted.", error);
+            }
+            Drop(id);
+        }
     }
 
     /// <summary>Writes the account as it stands, within the transaction of the request.</summary>

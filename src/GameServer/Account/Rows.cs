@@ -21,6 +21,10 @@ public sealed class AccountRow
     /// <summary>The last request, by the server's clock.</summary>
     public long SeenAt { get; set; }
 
+    /// <summary>When the account goes for good, by the server's clock; -1 where nobody has asked for it.</summary>
+    [Indexed]
+    public long DeleteAt { get; set; } = -1;
+
     /// <summary>A <c>PbSave</c>; empty for a new account.</summary>
     public byte[] Save { get; set; } = [];
 

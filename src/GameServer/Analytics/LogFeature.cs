@@ -26,6 +26,8 @@ internal sealed class LogFeature : IServerFeature
         }),
     ];
 
+    public void Leave(ServerCall call) => call.World.Database.Execute("delete from events where AccountId = ?", call.AccountId);
+
     public void Open(World world)
     {
         world.Database.CreateTable<LogRow>();

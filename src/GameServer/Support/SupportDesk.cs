@@ -27,6 +27,13 @@ internal sealed class SupportDesk : IServerFeature
         world.Database.CreateTable<SupportMessageRow>();
     }
 
+    public void Leave(ServerCall call)
+    {
+        var (database, user) = (call.World.Database, call.Player.Uid);
+        database.Execute("delete from supportMessages where Client in (select Uid from supportClients where User = ?)", user);
+        database.Execute("delete from supportClients where User = ?", user);
+    }
+
     public ServerReply? Handle(World world, string path, string query, byte[] body)
     {
         if (!path.StartsWith(Path, StringComparison.Ordinal)) return null;
@@ -75,6 +82,7 @@ internal sealed class SupportDesk : IServerFeature
             var text = request.text ?? "";
             if (!IsClient(request.client_uid, text)) return new SFeedbackSendResponse { code = Refused, error = "sign" };
             if (text.Length is 0 or > MostLetters) return new SFeedbackSendResponse { code = Refused, error = "text" };
+            world.Database.Execute("update supportClients set User = ? where Uid = ?", request.user_id ?? "", request.client_uid);
             Add(request.client_uid, SFeedbackMessage.FromPlayer, text);
             Add(request.client_uid, SFeedbackMessage.FromSupport, "feedback.reply");
             return new SFeedbackSendResponse();

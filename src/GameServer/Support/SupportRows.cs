@@ -11,6 +11,10 @@ public sealed class SupportClientRow
 
     /// <summary>Issued at each login; signs what follows.</summary>
     public string Key { get; set; } = "";
+
+    /// <summary>The uid of the player who wrote last; empty as long as nobody has.</summary>
+    [Indexed]
+    public string User { get; set; } = "";
 }
 
 /// <summary>A message of its conversation.</summary>

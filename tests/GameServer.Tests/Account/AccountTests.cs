@@ -97,6 +97,33 @@ public sealed class AccountTests
         Assert.Null(game.Server.World.Accounts.Find(account));
     }
 
+    [Fact]
+    public void Who_has_left_for_good_need_not_come_back_to_be_forgotten()
+    {
+        using var game = new OnlineGame(shared: true);
+        var (account, database) = (Player.AccountId, game.Server.World.Database);
+        SFeedback.Inst.Init();
+        SFeedback.Inst.SetUserId(Player.Uid, Player.Name);
+        game.Test.Frames(5);
+        Assert.True(game.Test.Run(() => SFeedback.Inst.Send("Goodbye!")));
+        SLogService.CreateLog("left").Commit();
+        Commands.Do(SAccountCommands.Delete, new());
+        game.Send();
+        game.Pass(5);
+        Assert.Equal((1, 3), Left());
+
+        game.Test.Clock.Shift(TimeSpan.FromDays(31));
+        HarborService.Inst.Reset();
+        SDefine.GlobalPreferences.SetString("cuid", "another device");
+        game.Start(SPlayer.Reset);
+        Assert.NotEqual(account, Player.AccountId);
+        Assert.Null(game.Server.World.Accounts.Find(account));
+        Assert.Equal((0, 0), Left());
+
+        (int, int) Left() => (database.ExecuteScalar<int>("select count(*) from events where AccountId = ? and Name = 'left'", account),
+            database.ExecuteScalar<int>("select count(*) from supportMessages"));
+    }
+
     [Theory]
     [InlineData(true, true, 30, 4)]
     [InlineData(true, false, 12, 1)]
