@@ -31,8 +31,7 @@ internal sealed class SGainBook
             {
                 new SRewardCollectEventItem(SPlayerFeatures.CollectedKind, Hall.Events.GetValueOrDefault(EEventId.LocalItemCollect)),
                 new SRewardFurniturePoint(Hall.FurniturePoints),
-                // Coins that were spent before the player was back cannot fly any more.
-                new SRewardCoin(Math.Min(Hall.Coins, SPlayer.Inst.Coins)),
+                new SRewardCoin(Hall.Coins),
             }.Where(static reward => reward.Amount > 0),
         ];
     }

@@ -303,7 +303,7 @@ public sealed class SeamTests
     }, lv: 14);
 
     [Fact]
-    public void Coins_that_were_spent_on_the_way_do_not_fly_into_the_hall() => GamePlay.Run(static play =>
+    public void Coins_of_a_win_arrive_on_the_way_to_the_next_level_and_not_once_more_in_the_hall() => GamePlay.Run(static play =>
     {
         play.EnterLevel();
         SGame.Inst.ToWin().Forget();
@@ -316,7 +316,8 @@ public sealed class SeamTests
         play.Driver.Tap("buttonClose");
         play.WaitFor("btn_start");
         play.Driver.Pass(1);
-        SPlayer.Inst.ConsumeCoin(SPlayer.Inst.Coins);
+        var won = SPlayer.Inst.Coins;
+        Assert.Equal((true, $"{won}"), (won > 0, ((UiLabel)UiRoot.Current.Find("purse")!).Text));
         SViewCtl.Inst.AddGainReward();
         Assert.DoesNotContain(SViewCtl.Inst.gainRewards, static reward => reward.IsCoin);
     }, lv: 21);
