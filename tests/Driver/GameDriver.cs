@@ -22,6 +22,9 @@ public sealed class GameDriver : IDisposable
     public const double FrameTime = 1 / 60.0;
     private readonly SMainLoop.LoopScope scope;
     private readonly GraphicsDevice device;
+
+    /// <summary>A corner of the picture, for frames that nobody looks at: painting them would take most of a play's time.</summary>
+    private readonly RenderTarget2D unseen;
     private RenderTarget2D target;
 
     private GameDriver(GraphicsDevice device, SHost host, int height)
@@ -29,6 +32,7 @@ public sealed class GameDriver : IDisposable
         this.device = device;
         Host = host;
         scope = host.Loop.Enter();
+        unseen = new RenderTarget2D(device, 1, 2);
         target = new RenderTarget2D(device, height / 2, height);
         Display = new Display(host, device);
         Display.Screen.Resize(target.Width, target.Height);
@@ -64,16 +68,17 @@ public sealed class GameDriver : IDisposable
     /// <summary>One frame with its picture.</summary>
     public void Frame(double seconds = FrameTime)
     {
+        WaitForPictures();
         Host.Loop.BeginFrame(seconds);
-        Draw();
+        Draw(unseen);
         Host.Loop.EndFrame();
     }
 
     /// <summary>Lets game time pass in whole frames; only the last one is drawn.</summary>
     public void Pass(double seconds)
     {
-        for (var end = Host.Loop.Time + seconds; Host.Loop.Time < end - 1e-9;) Host.Loop.Frame(Math.Min(FrameTime, end - Host.Loop.Time));
-        Draw();
+        for (var end = Host.Loop.Time + seconds; Host.Loop.Time < end - 1e-9;) Step(Math.Min(FrameTime, end - Host.Loop.Time));
+        Draw(unseen);
     }
 
     /// <summary>Drives frames until the condition holds; fails when it does not within the game time given.</summary>
@@ -81,7 +86,7 @@ public sealed class GameDriver : IDisposable
     {
         // Frames pass faster than a disk answers: files are read on other threads, in real time, and a busy machine is slow.
         var patience = System.Diagnostics.Stopwatch.StartNew();
-        for (var end = Host.Loop.Time + limit; !condition(); Host.Loop.Frame(FrameTime))
+        for (var end = Host.Loop.Time + limit; !condition(); Step(FrameTime))
         {
             if (Host.Loop.Time > end)
             {
@@ -93,7 +98,7 @@ public sealed class GameDriver : IDisposable
                 Thread.Yield();
             }
         }
-        Draw();
+        Draw(unseen);
     }
 
     /// <summary>Drives frames until the work has ended; fails as it fails.</summary>
@@ -101,7 +106,7 @@ public sealed class GameDriver : IDisposable
     {
         var task = work();
         var started = System.Diagnostics.Stopwatch.StartNew();
-        for (var end = Host.Loop.Time + limit; !task.IsCompleted; Host.Loop.Frame(FrameTime))
+        for (var end = Host.Loop.Time + limit; !task.IsCompleted; Step(FrameTime))
         {
             if (Host.Loop.Time > end && started.Elapsed.TotalSeconds > limit) throw new TimeoutException("The work has not ended.");
             Thread.Yield();
@@ -153,12 +158,12 @@ public sealed class GameDriver : IDisposable
         // What is drawn asks for its pictures; the second time they are there.
         for (var tries = 0; tries < 200; tries++)
         {
-            Draw();
+            Draw(target);
             if (!Assets.Current.IsLoading) break;
             Thread.Sleep(10);
             Host.Loop.Frame(0);
         }
-        Draw();
+        Draw(target);
         var pixels = new byte[target.Width * target.Height * 4];
         target.GetData(pixels);
         return pixels;
@@ -174,13 +179,26 @@ public sealed class GameDriver : IDisposable
     public void Dispose()
     {
         Display.Dispose();
+        unseen.Dispose();
         target.Dispose();
         scope.Dispose();
     }
 
-    private void Draw()
+    private void Step(double seconds)
     {
-        device.SetRenderTarget(target);
+        WaitForPictures();
+        Host.Loop.Frame(seconds);
+    }
+
+    /// <summary>Frames pass faster than a disk answers: a screen that waits for its pictures comes up as soon as in a window.</summary>
+    private static void WaitForPictures()
+    {
+        while (!Assets.Current.Settle()) Thread.Sleep(1);
+    }
+
+    private void Draw(RenderTarget2D onto)
+    {
+        device.SetRenderTarget(onto);
         Display.Draw(target.Width, target.Height);
         device.SetRenderTarget(null);
         // Only then does the device let go of the textures that were given back.

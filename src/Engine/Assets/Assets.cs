@@ -18,6 +18,9 @@ public sealed class Assets
     /// <summary>Pixels that somebody has asked for are still on their way.</summary>
     public bool IsLoading => Store.IsLoading;
 
+    /// <summary>The atlases that the last frame has drawn from although their pixels are not there: it had holes.</summary>
+    public IEnumerable<string> Missed => Store.Missed;
+
     private PictureStore Store => store ?? OpenStore();
 
     /// <summary>
@@ -34,6 +37,21 @@ public sealed class Assets
 
     public bool HasPicture(string key) => Store.Knows(FileKey(key));
 
+    /// <summary>A picture that is asked for again and again: its pixels come now, and the budget never takes them. None for an unknown key.</summary>
+    public async Task<Picture?> Keep(string key)
+    {
+        key = FileKey(key);
+        if (Store.Find(key) is not { } picture) return null;
+        await Store.Keep(key);
+        return picture;
+    }
+
+    /// <summary>Ends when the pictures of these keys can be drawn.</summary>
+    public Task Load(IEnumerable<string> keys) => Store.LoadFor(keys.Select(FileKey));
+
+    /// <summary>Its pixels come together with those of other pictures; large ones come alone.</summary>
+    public bool HasFamily(string key) => Store.HasFamily(FileKey(key));
+
     /// <summary>Ends when the atlases of these names can be drawn.</summary>
     public Task Preload(params IEnumerable<string> atlases) => Task.WhenAll(atlases.Select(name => Store.Load(FileKey(name))));
 
@@ -42,6 +60,9 @@ public sealed class Assets
     {
         foreach (var name in atlases) Store.LoadNow(FileKey(name));
     }
+
+    /// <summary>Goes on loading without a frame; false while somebody waits for pictures.</summary>
+    public bool Settle() => store?.Settle() ?? true;
 
     /// <summary>Makes one picture drawable at once.</summary>
     public Picture PictureNow(string key)

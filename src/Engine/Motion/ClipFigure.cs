@@ -24,6 +24,10 @@ public sealed class ClipFigure : IClipStage, ILayer, IDisposable
 
     public ClipSet Clips { get; }
 
+    /// <summary>The keys of all that its parts may show.</summary>
+    internal IEnumerable<string> Pictures =>
+        [.. parts.Values.Select(static part => part.Picture).OfType<string>(), .. Clips.File.Pictures];
+
     /// <summary>The point of the described parts that lies where the figure stands.</summary>
     public Vector2 Origin { get; set; }
 

@@ -12,6 +12,8 @@ public sealed class ClipFile
     {
         Parts = parts;
         Clips = clips;
+        Pictures = [.. clips.SelectMany(static clip => clip.Tracks).Where(static track => track.Prop == ClipProp.Picture)
+            .SelectMany(static track => track.Keys).Select(static key => key.Text).OfType<string>().Distinct()];
     }
 
     /// <summary>A file without clips: whatever is asked of it ends at once.</summary>
@@ -21,6 +23,9 @@ public sealed class ClipFile
     public IReadOnlyDictionary<string, ClipPart> Parts { get; }
 
     public IReadOnlyList<Clip> Clips { get; }
+
+    /// <summary>The keys of the pictures that the clips give to parts.</summary>
+    internal IReadOnlyList<string> Pictures { get; }
 
     /// <summary>Reads a file, or gives the one that was read before. Errors name the file and the place in it.</summary>
     public static ClipFile Open(string path)

@@ -55,7 +55,7 @@ public sealed class SLocalAds : IAdNetwork
     {
         HideBanner(aAdUnitId);
         banner = SUIAdBanner.CreateInstance()!;
-        UiRoot.Current.AddOnTop(banner);
+        SOnTop.Show(banner).Forget();
         Pay(new AdInfo(aAdUnitId, "BANNER", Network, "", aPlacement, Worth / 10, "exact"));
     }
 
@@ -104,7 +104,7 @@ public sealed class SLocalAds : IAdNetwork
         var left = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         ad.m_buttonClose.Click += () => left.TrySetResult(false);
         ad.Destroyed += () => left.TrySetResult(false);
-        UiRoot.Current.AddOnTop(ad);
+        await SOnTop.Show(ad);
         try
         {
             Fill(ad, left).Forget();

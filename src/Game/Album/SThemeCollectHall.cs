@@ -9,7 +9,7 @@ internal static class SThemeCollectHall
         IsOpen = static () => Album.Opened,
         Conditions = static () => Album.Conditions,
         Badge = static () => SHallFeature.Count(Album.NewsCount),
-        Tick = static () => SCache.Inst.PreloadAlbum(),
+        Prepare = SThemeCollectMainWindow.Prepare,
         Introduce = new(static () => SThemeCollectGuideWindow.Open().Forget(), SThemeCollectGuideWindow.Prepare),
         Open = static () => SThemeCollectMainWindow.Open().Forget(),
     };

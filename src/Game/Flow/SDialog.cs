@@ -35,8 +35,12 @@ public abstract class SDialog<TSelf, TUi> : SWindow
     /// <summary>Shows the window; ends when it has come up.</summary>
     public static async Task Open() => await Inst.Show(false);
 
-    /// <summary>Makes the window while the way to it is still open, in several frames.</summary>
-    public static Task Prepare() => Hosts.Current.One is { IsLeaving: false } ? Task.CompletedTask : UiPackages.Current.Prepare(TUi.Address, static () => _ = Inst);
+    /// <summary>Makes the window while the way to it is still open, in several frames, and fetches its pictures.</summary>
+    public static async Task Prepare()
+    {
+        if (Hosts.Current.One is not { IsLeaving: false }) await UiPackages.Current.Prepare(TUi.Address, static () => _ = Inst);
+        await STask.While(UiPictures.Load(Inst.UI));
+    }
 
     protected override void OnCreate()
     {

@@ -10,6 +10,7 @@ public sealed class SScreenRoot
     private SScreen? screen;
     private IAnimation? exit;
     private bool isComing;
+    private bool isUp;
 
     private SScreenRoot(string name, bool isAbove, Func<SScreen> create) => (Name, IsAbove, this.create) = (name, isAbove, create);
 
@@ -18,6 +19,7 @@ public sealed class SScreenRoot
     /// <summary>Whether it lies above the windows: what they lead to must not come up behind them.</summary>
     public bool IsAbove { get; }
 
+    /// <summary>The screen is there, or on its way.</summary>
     public bool Active { get; private set; }
 
     internal UiComponent Place { get; } = new();
@@ -37,11 +39,13 @@ public sealed class SScreenRoot
     {
         if (!Active) return;
         Active = false;
+        if (!isUp) return;
+        isUp = false;
         Place.IsLeaving = true;
         screen!.Vanish();
         if (!Place.IsLeaving) return;
         exit ??= SClipAnimation.ExitOf(screen.Node);
-        exit.OnEnd(Leave).Play(Place);
+        exit.OnEnd(Vanish).Play(Place);
     }
 
     /// <summary>Shows or hides the screen at once.</summary>
@@ -50,11 +54,10 @@ public sealed class SScreenRoot
         // Shown again while it goes, it begins anew.
         exit?.Stop();
         if (Active == aActive) return;
-        var view = View<SScreen>();
-        Active = Place.Visible = aActive;
-        Place.IsLeaving = false;
-        if (aActive) view.Appear();
-        else view.Vanish();
+        Active = aActive;
+        if (!aActive) Leave();
+        else if (Load() is { IsCompleted: false } pictures) ComeUp(pictures).Forget();
+        else ComeUp();
     }
 
     /// <summary>The screen, made now if need be.</summary>
@@ -69,18 +72,45 @@ public sealed class SScreenRoot
         return (T)screen;
     }
 
-    /// <summary>Makes the screen while the way to it is still open, in several frames.</summary>
+    /// <summary>Ends when the screen can come up at once: it is made, and its pictures are there.</summary>
+    public Task Load() => UiPictures.Load(View<SScreen>().Node);
+
+    /// <summary>Makes the screen while the way to it is still open, in several frames, and fetches its pictures.</summary>
     public async Task Prepare<TUi>() where TUi : IUiLayout
     {
-        if (screen != null || isComing) return;
-        isComing = true;
-        await UiPackages.Current.Prepare(TUi.Address, () =>
+        if (screen == null && !isComing)
         {
-            if (!Place.IsDestroyed) View<SScreen>();
-        });
+            isComing = true;
+            await UiPackages.Current.Prepare(TUi.Address, () =>
+            {
+                if (!Place.IsDestroyed) View<SScreen>();
+            });
+        }
+        if (screen != null) await STask.While(Load());
+    }
+
+    private void ComeUp()
+    {
+        Place.IsLeaving = false;
+        isUp = Place.Visible = true;
+        screen!.Appear();
+    }
+
+    /// <summary>Until its pictures are there, the player stays where they are.</summary>
+    private async Task ComeUp(Task pictures)
+    {
+        await pictures;
+        if (Active && !isUp) ComeUp();
     }
 
     private void Leave()
+    {
+        if (!isUp) return;
+        isUp = Place.Visible = false;
+        screen!.Vanish();
+    }
+
+    private void Vanish()
     {
         if (!Place.IsLeaving) return;
         Place.Visible = Place.IsLeaving = false;

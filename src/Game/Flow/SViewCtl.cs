@@ -58,6 +58,9 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
             if (!root.IsAbove && !HallPages.Contains(root)) root.SetActive(false);
     }
 
+    /// <summary>Ends when the hall can come up at once.</summary>
+    public Task LoadHall() => Task.WhenAll(uiHall.Load(), uiHallTop.Load());
+
     public void ShowHall()
     {
         uiHall.Show();

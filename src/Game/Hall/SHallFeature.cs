@@ -70,6 +70,9 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     /// <summary>What a press opens, once the feature is unlocked; for a page, what happens when it has come up.</summary>
     public Action? Open { get; init; }
 
+    /// <summary>Makes what a press opens while the player still looks at the hall.</summary>
+    public Func<Task>? Prepare { get; init; }
+
     /// <summary>The root of a page of the hall. It is shown when the player scrolls there.</summary>
     public Func<SViewCtl, SScreenRoot>? Page { get; init; }
 

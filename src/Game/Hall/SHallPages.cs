@@ -15,6 +15,7 @@ internal sealed class SHallPages
     private readonly SUIHall ui;
     private readonly Page[] pages;
     private readonly SHallFeature? album = SHallFeatures.Find(EGuideType.ThemeShow);
+    private int wanted = Main;
 
     public SHallPages(SUIHall aUi)
     {
@@ -38,7 +39,7 @@ internal sealed class SHallPages
         if (album != null) tabs.m_buttonThemeCollect.Click += album.Press;
     }
 
-    /// <summary>The page that was asked for last; 0 to 4 as their tabs stand.</summary>
+    /// <summary>The page in view, or on its way in; 0 to 4 as their tabs stand.</summary>
     public int Index { get; private set; } = Main;
 
     /// <summary>Shows the tabs of what is there, with what waits behind them.</summary>
@@ -58,18 +59,32 @@ internal sealed class SHallPages
             album.Press();
             return;
         }
-        var (from, to) = (pages[Index], pages[aIndex]);
-        if (to.Node == null) return;
-        foreach (var page in pages) page.Tab.Select(page == to);
+        if (pages[aIndex].Node == null) return;
+        wanted = aIndex;
+        for (var i = 0; i < pages.Length; i++) pages[i].Tab.Select(i == aIndex);
         pages[Main].Tab.HearsEscape = aIndex != Main;
+        if (Load(pages[aIndex]) is { IsCompleted: false } coming) MoveTo(aIndex, aMoves, coming).Forget();
+        else MoveTo(aIndex, aMoves);
+    }
+
+    /// <summary>Until the page has its pictures, the player stays where they are, and may still choose another one.</summary>
+    private async Task MoveTo(int aIndex, bool aMoves, Task aComing)
+    {
+        await aComing;
+        if (wanted == aIndex && !ui.IsDestroyed) MoveTo(aIndex, aMoves);
+    }
+
+    private void MoveTo(int aIndex, bool aMoves)
+    {
+        var (from, to) = (pages[Index], pages[aIndex]);
         Tweens.Kill(ui.m_pages);
         if (from != to)
         {
-            to.Node.X = from.Node!.X + (aIndex > Index ? ui.Width : -ui.Width);
+            to.Node!.X = from.Node!.X + (aIndex > Index ? ui.Width : -ui.Width);
             Index = aIndex;
             Show(to);
         }
-        if (aMoves) Tweens.Move(ui.m_pages, new(-to.Node.X, 0), Seconds, Ease.OutCubic).OnComplete(Settle);
+        if (aMoves) Tweens.Move(ui.m_pages, new(-to.Node!.X, 0), Seconds, Ease.OutCubic).OnComplete(Settle);
         else Settle();
     }
 
@@ -90,6 +105,8 @@ internal sealed class SHallPages
         tab.Visible = isThere;
         if (isThere) tab.ShowBadge(row.BadgeText);
     }
+
+    private static Task Load(Page page) => page.Root?.Load() ?? UiPictures.Load((UiComponent)page.Node!);
 
     private static void Show(Page page)
     {

@@ -92,6 +92,7 @@ public sealed partial class SHallView : SScreen<SUIHall>
         ShowLevel();
         Main.ClipSet!.Play("show").Forget();
         PlayBeginEffectV2().Forget();
+        PrepareFeatures().Forget();
     }
 
     protected internal override void OnHide()
@@ -107,6 +108,15 @@ public sealed partial class SHallView : SScreen<SUIHall>
             if (row.Tick != null && row.IsUnlocked) row.Tick();
         hunt.Tick();
         Refresh();
+    }
+
+    /// <summary>What the player may open next is made while they look at the hall, one thing after the other.</summary>
+    private async Task PrepareFeatures()
+    {
+        while (IsReturning) await DelayFrame(1);
+        await While(SGameStartWindow.Prepare());
+        foreach (var row in SHallFeatures.All)
+            if (row is { Prepare: { } prepare, IsActive: true }) await While(prepare());
     }
 
     private static void OnPlay()

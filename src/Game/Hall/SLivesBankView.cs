@@ -6,6 +6,7 @@ public sealed class SLivesBankView : SScreen<SUILivesBank>
     public static readonly SHallFeature Row = new("toggleTask", EGuideType.Normal)
     {
         Page = static flow => flow.uiTask,
+        Prepare = static () => SViewCtl.Inst.uiTask.Prepare<SUILivesBank>(),
         IsOpen = static () => SHallFeatures.Find(EGuideType.ThemeShow) is not { IsActive: true },
         Badge = static () => SPlayer.Inst.Union == null ? null : SHallFeature.Count(SPlayer.Inst.FreeLife),
     };

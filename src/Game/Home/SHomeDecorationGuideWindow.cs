@@ -3,16 +3,6 @@ namespace tern.Game;
 /// <summary>Introduces the rooms to furnish, and leads to them.</summary>
 public sealed class SHomeDecorationGuideWindow : SDialog<SHomeDecorationGuideWindow, SUIHomeDecorationGuide>
 {
-    /// <summary>Ends when the window and its picture are there.</summary>
-    public static new Task Prepare() => SHomeRoomView.Load(Inst.UI);
-
-    /// <summary>Comes up once its picture is there.</summary>
-    public static new async Task Open()
-    {
-        await Prepare();
-        await Inst.Show(false);
-    }
-
     protected override void OnCreate()
     {
         base.OnCreate();

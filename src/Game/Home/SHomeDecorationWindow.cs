@@ -21,7 +21,7 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         Furnish,
     }
 
-    /// <summary>Shows a room, once its pictures are there.</summary>
+    /// <summary>Shows a room.</summary>
     /// <param name="aRoom">One that is open.</param>
     /// <param name="aRoomIndex">Its place in the house.</param>
     public static async Task Open(SHomeDecorationRoom aRoom, int aRoomIndex)
@@ -34,7 +34,7 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
     public static Task Load(SHomeDecorationRoom aRoom, int aRoomIndex)
     {
         Inst.SetData(aRoom, aRoomIndex);
-        return Inst.view.Load();
+        return UiPictures.Load(Inst.UI);
     }
 
     public void SetData(SHomeDecorationRoom aRoom, int aRoomIndex)
@@ -42,6 +42,7 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         room = aRoom;
         if (!views.TryGetValue(aRoomIndex, out var known)) views.Add(aRoomIndex, known = MakeView(aRoomIndex));
         view = known;
+        UI.m_goHome.m_showRoom.SelectedIndex = aRoomIndex;
         view.Show(room, true);
     }
 
@@ -69,7 +70,6 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
     {
         story.End();
         UI.m_btnMask.Visible = false;
-        UI.m_goHome.m_showRoom.SelectedIndex = views.First(known => known.Value == view).Key;
         // Told once: each command is a file to write.
         var isFirst = !room.Entered;
         if (isFirst) room.Enter();

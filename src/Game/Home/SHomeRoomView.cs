@@ -15,9 +15,6 @@ internal sealed class SHomeRoomView : IClipStage
     /// <summary>Here the counters of the screen end.</summary>
     private const float Head = 260;
 
-    /// <summary>Those of the rooms. House and teller are there for all.</summary>
-    private const string OwnPictures = "home/r";
-
     private readonly UiComponent ui;
     private readonly UiController state;
     private readonly UiController placed;
@@ -50,17 +47,8 @@ internal sealed class SHomeRoomView : IClipStage
 
     public bool IsLarge(string aPosition) => places[aPosition].Pictures.Data is "big";
 
-    /// <summary>Ends when everything that the room shows can be drawn.</summary>
-    public Task Load() => Load(ui);
-
-    /// <summary>The same for other screens that show a room.</summary>
-    public static Task Load(UiComponent aUi) => Assets.Current.Preload(PicturesOf(aUi, true));
-
     /// <summary>Gives the memory of the room's pictures back.</summary>
-    public void Release()
-    {
-        foreach (var picture in PicturesOf(ui, false)) Assets.Current.Release(picture);
-    }
+    public void Release() => UiPictures.Release(ui);
 
     /// <summary>Shows the room as it is.</summary>
     /// <param name="aRoom">The room.</param>
@@ -127,17 +115,6 @@ internal sealed class SHomeRoomView : IClipStage
         : ((IClipStage)ui).FindPart(aName);
 
     bool IClipStage.IsDestroyed => ui.IsDestroyed;
-
-    private static IEnumerable<string> PicturesOf(UiComponent node, bool aIsShown)
-    {
-        foreach (var child in node.Children)
-        {
-            if (aIsShown && !child.IsShown) continue;
-            if (child is UiImage { Picture: { } picture } && picture.StartsWith(OwnPictures, StringComparison.Ordinal)) yield return picture;
-            if (child is not UiComponent inner) continue;
-            foreach (var own in PicturesOf(inner, aIsShown)) yield return own;
-        }
-    }
 
     private sealed class Place
     {

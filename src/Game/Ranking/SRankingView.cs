@@ -12,6 +12,7 @@ public sealed class SRankingView : SScreen<SUIRanking>
     public static readonly SHallFeature Row = new("toggleRanking", EGuideType.Normal)
     {
         Page = static flow => flow.uiRanking,
+        Prepare = static () => SViewCtl.Inst.uiRanking.Prepare<SUIRanking>(),
         IsOpen = static () => true,
         Open = static () => SViewCtl.Inst.RankingView.Enter().Forget(),
     };

@@ -10,11 +10,8 @@ public sealed class SMallView : SScreen<SUIMall>
     {
         Page = static flow => flow.uiShop,
         IsOpen = static () => true,
-        Tick = static () =>
-        {
-            Flow.ShowLateNews();
-            Flow.uiShop.Prepare<SUIMall>().Forget();
-        },
+        Prepare = static () => Flow.uiShop.Prepare<SUIMall>(),
+        Tick = static () => Flow.ShowLateNews(),
         Badge = static () => Daily is { DayTimes: 0 } ? SHallFeature.Mark : null,
     };
 

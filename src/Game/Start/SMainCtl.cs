@@ -71,7 +71,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
         else
         {
             SBgmSound.Inst.SetSound(EBgmSoundId.Main);
-            await this.While(SCache.Inst.PreloadHall());
+            await this.While(flow.LoadHall());
             flow.ShowHall();
         }
         FinishLogin(LoginResult).Forget();

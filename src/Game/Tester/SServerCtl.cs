@@ -27,7 +27,7 @@ internal static class SServerCtl
         foreach (var button in buttons) button.Sound = null;
         var confirmed = new TaskCompletionSource();
         panel.m_confirm.Click += () => confirmed.TrySetResult();
-        UiRoot.Current.AddOnTop(panel);
+        await SOnTop.Show(panel);
         try
         {
             await confirmed.Task.WaitAsync(aCancel);

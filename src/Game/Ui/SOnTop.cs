@@ -1,8 +1,15 @@
 namespace tern.Game;
 
-/// <summary>A question that comes up over everything, also over windows, and goes with its answer.</summary>
+/// <summary>What comes up over everything, also over windows: a question that goes with its answer, the start screen, ads.</summary>
 internal static class SOnTop
 {
+    /// <summary>Ends when the panel is there, with all its pictures, unless it has ended before.</summary>
+    public static async Task Show(UiComponent aPanel)
+    {
+        await UiPictures.Load(aPanel);
+        if (!aPanel.IsDestroyed) UiRoot.Current.AddOnTop(aPanel);
+    }
+
     /// <param name="aPanel">Shown until it is answered. A restart takes it away, and gives <paramref name="aNone"/>.</param>
     /// <param name="aNone">The answer of a player who leaves.</param>
     /// <param name="aAsk">Lets parts of the panel answer.</param>
@@ -12,7 +19,7 @@ internal static class SOnTop
         aAsk(value => answer.TrySetResult(value));
         aPanel.Destroyed += () => answer.TrySetResult(aNone);
         using var end = STask.CancelSource.Token.Register(aPanel.Destroy);
-        UiRoot.Current.AddOnTop(aPanel);
+        await Show(aPanel);
         aPanel.Fill();
         try
         {

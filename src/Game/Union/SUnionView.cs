@@ -9,6 +9,7 @@ public sealed class SUnionView : SScreen<SUIUnion>
     public static readonly SHallFeature Row = new("toggleGuild", EGuideType.Union)
     {
         Page = static flow => flow.uiUnion,
+        Prepare = static () => Flow.uiUnion.Prepare<SUIUnion>(),
         IsOpen = static () => true,
         Conditions = static () => SGameConfig.Inst.UnionUnlockConditions,
         Badge = static () => SUnionShowConditionView.IsDue || SPlayer.Inst is { Union: not null, NextHelpDuration: 0 } ? SHallFeature.Mark : null,

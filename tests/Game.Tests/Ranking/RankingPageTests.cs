@@ -94,7 +94,7 @@ public sealed class RankingPageTests
         play.Driver.Pass(1);
         play.Save("rename");
         // Who has no name yet is asked for one, and stands there under it at once.
-        ((UiTextInput)UiRoot.Current.Find("inputName")!).Text = "Tess";
+        ((UiTextInput)SRenameWindow.Inst.Frame.Find("inputName")!).Text = "Tess";
         play.Driver.Tap("buttonContinue");
         play.Driver.Pass(1);
     }

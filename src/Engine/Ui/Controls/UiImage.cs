@@ -61,6 +61,12 @@ public class UiImage : UiNode
         }
     }
 
+    internal override void AddPictures(HashSet<string> keys)
+    {
+        if (key != null) keys.Add(key);
+        if (clipKey != null) keys.Add(clipKey);
+    }
+
     protected override void Draw(Painter painter)
     {
         if (Shown is { } shown) Draw(painter, shown, new Rect(0, 0, Width, Height));
@@ -149,6 +155,11 @@ public class UiHolder : UiNode
             (content as IDisposable)?.Dispose();
             content = value;
         }
+    }
+
+    internal override void AddPictures(HashSet<string> keys)
+    {
+        if (content is ClipFigure figure) keys.UnionWith(figure.Pictures);
     }
 
     protected override void Draw(Painter painter)

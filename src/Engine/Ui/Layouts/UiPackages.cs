@@ -68,10 +68,10 @@ public sealed class UiPackages
         var assets = Assets.Current;
         try
         {
-            await Task.Run(() =>
+            await STask.While(Task.Run(() =>
             {
                 foreach (var motion in motions) assets.Clips(motion);
-            });
+            }));
             // The component itself stands behind all that it uses.
             for (var i = 0; i < parts.Count - 1; i++)
             {

@@ -157,6 +157,11 @@ public class UiComponent : UiNode, IClipStage
     internal UiNode? FindMember(string name) =>
         Find(name) ?? (name.StartsWith("m_", StringComparison.Ordinal) ? Find(PartNames.GetOrAdd(name, static member => member[2..])) : null);
 
+    internal override void AddPictures(HashSet<string> keys)
+    {
+        if (motion != null) keys.UnionWith(motion.Pictures);
+    }
+
     internal void MarkLayout()
     {
         for (var at = this; at is { NeedsLayout: false }; at = at.Parent) at.NeedsLayout = true;

@@ -292,6 +292,11 @@ public abstract class UiNode : IClipPart, ITweenTarget
         painter.Pop();
     }
 
+    /// <summary>Adds the keys of all that the node itself may draw.</summary>
+    internal virtual void AddPictures(HashSet<string> keys)
+    {
+    }
+
     /// <summary>Draws with the origin at the upper left corner.</summary>
     protected virtual void Draw(Painter painter)
     {

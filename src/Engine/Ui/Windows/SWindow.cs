@@ -214,10 +214,13 @@ public abstract class SWindow : SShowing, IManageable
         // A covered popup may have been destroyed while its next show was waiting.
         if (Dismissed) throw Destroyed();
         if (!Created) Create();
+        await LoadPictures();
         // The last exit may have faded it.
         Frame.Alpha = 1;
         Frame.IsLeaving = false;
         OnBeforeShow();
+        // It may have filled the window with others.
+        await LoadPictures();
         UiRoot.Current.Add(Frame);
         BeginShowing();
         State = SWindowState.VISIBLE;
@@ -331,6 +334,14 @@ public abstract class SWindow : SShowing, IManageable
 
     protected virtual void OnDismiss()
     {
+    }
+
+    /// <summary>Until they are there, the player stays where they are.</summary>
+    private async Task LoadPictures()
+    {
+        if (UI == null) return;
+        await UiPictures.Load(UI);
+        if (Dismissed) throw Destroyed();
     }
 
     private async Task<bool> Play(IAnimation? animation, bool ignore, Action begun, Action ended)

@@ -22,9 +22,12 @@ internal sealed class SLevelFlow(SViewCtl aScreens) : ILevelFlow
         if (SGame.Exist()) SGame.Inst.OnResume();
     }
 
-    /// <summary>Leaves the level for the hall.</summary>
-    public void Close()
+    /// <summary>Leaves the level for the hall, as soon as that can be seen.</summary>
+    public void Close() => GoHome().Forget();
+
+    private async Task GoHome()
     {
+        await aScreens.While(aScreens.LoadHall());
         if (SGame.Exist()) SGame.Inst.Close();
         aScreens.uiGameSettle.Hide();
         aScreens.uiGameTop.Hide();

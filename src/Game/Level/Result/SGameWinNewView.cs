@@ -69,11 +69,7 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
         playEffectCount = 0;
         Flow.uiGameTop.Hide();
         Flow.uiGameBottom.Hide();
-        if (result.Package != null)
-        {
-            Assets.Current.Preload("album").Forget();
-            SThemeCollectOpenPacakgeWindow.Prepare().Forget();
-        }
+        if (result.Package != null) SThemeCollectOpenPacakgeWindow.Prepare().Forget();
         HideParts();
         ShowResult();
         ShowRace();

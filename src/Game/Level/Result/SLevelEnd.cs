@@ -9,7 +9,6 @@ public static class SLevelEnd
 
     public static void ShowWin(SLevelGains? aGains)
     {
-        SCache.Inst.PreloadHall().Forget();
         Keep(aGains);
         if (SGame.Inst.PlayLevel!.IsChallenge)
         {
@@ -23,7 +22,6 @@ public static class SLevelEnd
     /// <summary>The time is over or nothing fits any more: the player may go on for a price.</summary>
     public static void ShowFailure(EGameFailType aFailType)
     {
-        SCache.Inst.PreloadHall().Forget();
         SQuitDeclareView.Open((int)aFailType);
     }
 

@@ -18,8 +18,9 @@ public static class SLevelEntry
         logger.Debug("StartNewer");
         SLogService.CreateLog("startNewer").CommitLauncher();
         var flow = Flow;
-        flow.ShowGameUI();
         var level = SPlayer.Inst.GetNextLevel();
+        await flow.While(Task.WhenAll(Bars(level).Select(static bar => bar.Load())));
+        flow.ShowGameUI();
         await flow.While(level.Init());
         if (level.IsDesign) ConfirmGroup(level.Group);
         await flow.While(SGame.Inst.Open(level, false));
@@ -56,7 +57,7 @@ public static class SLevelEntry
     {
         var (flow, doors) = (Flow, SGameLoadingWindow.Inst);
         doors.SetIsHard(aPlayLevel.ShowDifficulty > 0);
-        PrepareBars(aPlayLevel).Forget();
+        var bars = PrepareBars(aPlayLevel);
         await doors.Show(false);
         StopWithout(doors);
         aCovered?.Invoke();
@@ -72,6 +73,7 @@ public static class SLevelEntry
             });
             // The board was enough for one frame, and the doors are still closed.
             await STask.DelayFrame(1);
+            await bars;
             foreach (var bar in Bars(aPlayLevel)) bar.SetActive(opened);
         }
         finally
@@ -130,10 +132,16 @@ public static class SLevelEntry
         await Flow.uiGameBottom.Prepare<SUILevelItems>();
     }
 
-    /// <summary>While the player still looks for the first three.</summary>
-    private static Task PrepareEnd(SPlayLevel level) =>
-        level.IsChallenge ? SSeasonDailyChallengeLevelCompleteView.Prepare()
-        : (level.SettleType == ELevelSettleType.V0 ? Flow.uiGameWin : Flow.uiGameWinNew).Prepare<SUILevelWin>();
+    /// <summary>While the player still looks for the first three: the win comes first, then the other ways out of the level.</summary>
+    private static async Task PrepareEnd(SPlayLevel level)
+    {
+        await (level.IsChallenge ? SSeasonDailyChallengeLevelCompleteView.Prepare()
+            : (level.SettleType == ELevelSettleType.V0 ? Flow.uiGameWin : Flow.uiGameWinNew).Prepare<SUILevelWin>());
+        await Flow.uiQuitDeclare.Prepare<SUILevelQuit>();
+        await Flow.uiPlace.Prepare<SUIHallScene>();
+        await Flow.uiHallTop.Prepare<SUIHallTop>();
+        await Flow.uiHall.Prepare<SUIHall>();
+    }
 
     /// <summary>Every fifth level from the tenth on sounds hard; the others change tracks every five levels.</summary>
     private static EBgmSoundId TrackOf(SPlayLevel level) =>
