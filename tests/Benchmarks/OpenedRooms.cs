@@ -9,10 +9,13 @@ namespace Tern.Benchmarks;
 /// <summary>The rooms to furnish, each full of furniture.</summary>
 internal static class OpenedRooms
 {
-    /// <summary>Milliseconds from the press on a floor to its room on the screen, which waits for its pictures; the longest of all rooms.</summary>
-    public static double Measure(string data)
+    /// <summary>
+    /// From the press on a floor to its room on the screen, which waits for its pictures; the longest way of all rooms, in
+    /// milliseconds and in frames. These tell the same on a busy machine.
+    /// </summary>
+    public static (double Milliseconds, int Frames) Measure(string data)
     {
-        var longest = 0.0;
+        var (longest, most) = (0.0, 0);
         RestingHall.Open(data, driver =>
         {
             using var target = new RenderTarget2D(driver.Display.Device, 540, 1080);
@@ -23,13 +26,15 @@ internal static class OpenedRooms
             {
                 var started = Stopwatch.GetTimestamp();
                 SHomeDecorationWindow.Open(rooms[i], i).Forget();
-                while (UiRoot.Current.PointOf("GoProgressValue") == null) RestingHall.Frame(driver, target);
+                var frames = 0;
+                for (; UiRoot.Current.PointOf("GoProgressValue") == null; frames++) RestingHall.Frame(driver, target);
+                most = Math.Max(most, frames);
                 longest = Math.Max(longest, Stopwatch.GetElapsedTime(started).TotalMilliseconds);
                 SHomeDecorationWindow.Inst.Hide();
                 driver.Pass(1);
             }
         });
-        return longest;
+        return (longest, most);
     }
 
     private static bool Furnish(SHomeDecorationRoom room)

@@ -10,7 +10,7 @@ using Tern.Engine;
 
 // How long the way to a playable board is, and what a frame of the fullest one costs; what drawing costs beyond a bare
 // SpriteBatch, and what the window costs beyond a bare one.
-// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server crowd changes pace board hall cup ranking album home events frame window]
+// usage: dotnet run -c Release --project tests/Benchmarks [-- levels server crowd changes first pace board hall cup ranking album home events frame window]
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is [LongPlay.Argument, ..])
 {
@@ -30,7 +30,8 @@ Console.WriteLine($"{"",-34}{"ours",12}{"bare",12}{"goal",16}");
 [
     ("levels", () => Row("whole levels played on one core", LevelPlays.PerSecond(), null, "a second", ">= 200")),
     ("server", () => Row("commands that reach a server", ServerPushes.PerSecond(Path.Combine(data, "server")), null, "a second", ">= 500")),
-    ("crowd", MeasureCrowd), ("changes", MeasureChanges), ("pace", MeasurePace), ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome),
+    ("crowd", MeasureCrowd), ("changes", () => MeasureWays(ScreenChanges.Measure, "changes")), ("first", () => MeasureWays(FirstSteps.Measure, "first")),
+    ("pace", MeasurePace), ("board", MeasureBoard), ("hall", MeasureHall), ("cup", MeasureCup), ("ranking", MeasureRanking), ("album", MeasureAlbum), ("home", MeasureHome),
     ("events", MeasureEvents), ("hunt", MeasureHunt), ("frame", MeasureFrame), ("window", MeasureWindow),
 ];
 foreach (var (name, measure) in parts)
@@ -48,10 +49,11 @@ void MeasureCrowd()
     }
 }
 
-void MeasureChanges()
+void MeasureWays(Func<string, IReadOnlyDictionary<string, Way>> measure, string name)
 {
-    foreach (var (way, longest) in ScreenChanges.Measure(Path.Combine(data, "changes")).OrderByDescending(static change => change.Value))
-        Row($"longest frame on the way: {way}", longest, null, "ms", "< 16 ms");
+    var ways = measure(Path.Combine(data, name));
+    foreach (var (way, cost) in ways.OrderByDescending(static way => way.Value.Longest)) Row($"longest frame: {way}", cost.Longest, null, "ms", "< 16 ms");
+    foreach (var (way, cost) in ways.OrderByDescending(static way => way.Value.Holes)) Row($"frames with holes: {way}", cost.Holes, null, "", "0");
 }
 
 void MeasurePace()
@@ -100,8 +102,12 @@ void MeasureAlbum()
     Row("longest frame of a turned page", album.Turn, null, "ms", "< 100 ms");
 }
 
-void MeasureHome() =>
-    Row("room of the house on the screen", OpenedRooms.Measure(Path.Combine(data, "home")), null, "ms", "< 300 ms");
+void MeasureHome()
+{
+    var rooms = OpenedRooms.Measure(Path.Combine(data, "home"));
+    Row("room of the house on the screen", rooms.Milliseconds, null, "ms", "< 300 ms");
+    Row("frames until then", rooms.Frames, null, "", "< 18");
+}
 
 void MeasureEvents()
 {

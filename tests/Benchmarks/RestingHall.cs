@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Microsoft.Xna.Framework.Graphics;
 using Quill.Common;
@@ -65,9 +64,9 @@ internal static class RestingHall
         var longest = 0.0;
         foreach (var page in (int[])[0, 3, 4, 2])
         {
-            var started = Stopwatch.GetTimestamp();
+            var started = ProcessorClock.Milliseconds;
             SViewCtl.Inst.HallView.ScrollToPage(page, true);
-            longest = Math.Max(longest, Stopwatch.GetElapsedTime(started).TotalMilliseconds + Frame(driver, target).Milliseconds);
+            longest = Math.Max(longest, ProcessorClock.Milliseconds - started + Frame(driver, target).Milliseconds);
             for (var i = 0; i < 30; i++) longest = Math.Max(longest, Frame(driver, target).Milliseconds);
         }
         return longest;
@@ -91,9 +90,9 @@ internal static class RestingHall
     private static double OpenShop(GameDriver driver, RenderTarget2D target)
     {
         // The one over the windows has not been made yet, and is as large.
-        var started = Stopwatch.GetTimestamp();
+        var started = ProcessorClock.Milliseconds;
         SViewCtl.Inst.uiShopShow.Show();
-        var made = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+        var made = ProcessorClock.Milliseconds - started;
         var first = Frame(driver, target).Milliseconds;
         SViewCtl.Inst.uiShopShow.Hide();
         return made + first;
@@ -122,16 +121,17 @@ internal static class RestingHall
         return times[Frames / 2];
     }
 
+    /// <summary>One frame in its picture: the processor time of its thread, and what it has allocated.</summary>
     public static (double Milliseconds, long Bytes) Frame(GameDriver driver, RenderTarget2D target)
     {
         var device = driver.Display.Device;
         device.SetRenderTarget(target);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        var started = Stopwatch.GetTimestamp();
+        var started = ProcessorClock.Milliseconds;
         driver.Host.Loop.BeginFrame(GameDriver.FrameTime);
         driver.Display.Draw(target.Width, target.Height);
         driver.Host.Loop.EndFrame();
-        var figures = (Stopwatch.GetElapsedTime(started).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - before);
+        var figures = (ProcessorClock.Milliseconds - started, GC.GetAllocatedBytesForCurrentThread() - before);
         Finish(device, target);
         device.Present();
         return figures;
