@@ -1,5 +1,7 @@
+using System.Net;
 using System.Security.Cryptography;
 using System.Text.Json;
+using tern.Game;
 
 namespace Tern.Service;
 
@@ -17,7 +19,10 @@ public sealed class ServiceSettings
     /// <summary>Games need it for their first login.</summary>
     public string AppSecret { get; set; } = "";
 
-    // Of the help desk, as games write them into their "servers.json".
+    /// <summary>Where players reach it, when that is not <see cref="Address"/>, as behind a router.</summary>
+    public string PublicAddress { get; set; } = "";
+
+    // Of the help desk. A game that has its secret must have its address, too, or it knocks at its own desk in vain.
     public string FeedbackAppId { get; set; } = "tern00";
     public string FeedbackAppSecret { get; set; } = "";
     public string FeedbackPrefix { get; set; } = "tern-helpdesk";
@@ -31,12 +36,38 @@ public sealed class ServiceSettings
     /// <summary>Accounts that may become testers.</summary>
     public HashSet<long> Testers { get; set; } = [];
 
+    /// <summary>Reads the settings, or makes them. What cannot be read stays as it is: its owner has made a slip and will mend it.</summary>
     public static ServiceSettings Load(string folder)
     {
         var path = Path.Combine(folder, FileName);
-        if (SafeFile.Read(path, static bytes => JsonSerializer.Deserialize<ServiceSettings>(bytes)) is { AppSecret.Length: > 0 } known) return known;
-        var made = new ServiceSettings { AppSecret = RandomNumberGenerator.GetHexString(32, true), FeedbackAppSecret = RandomNumberGenerator.GetHexString(32, true) };
-        SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(made, json), secret: true);
-        return made;
+        var settings = File.Exists(path) ? JsonSerializer.Deserialize<ServiceSettings>(File.ReadAllBytes(path)) ?? new() : new();
+        if (settings is { AppSecret.Length: > 0, FeedbackAppSecret.Length: > 0 }) return settings;
+        if (settings.AppSecret.Length == 0) settings.AppSecret = NewSecret();
+        if (settings.FeedbackAppSecret.Length == 0) settings.FeedbackAppSecret = NewSecret();
+        SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(settings, json), secret: true);
+        return settings;
     }
+
+    /// <summary>Writes the file with which a game comes here, for the owner to hand out.</summary>
+    public void WriteInvitation(string folder)
+    {
+        var root = PublicAddress.Length > 0 ? PublicAddress : Address.Split(';')[0];
+        // Each machine would look for such an address at itself.
+        foreach (var anywhere in (string[])["0.0.0.0", "[::]", "*", "+"]) root = root.Replace($"//{anywhere}", $"//{Dns.GetHostName()}");
+        root = root.TrimEnd('/');
+        new SServerList
+        {
+            Use = "s101",
+            Servers = new()
+            {
+                ["s101"] = new()
+                {
+                    Root = root, AppSecret = AppSecret, FeedbackRoot = root,
+                    FeedbackAppId = FeedbackAppId, FeedbackAppSecret = FeedbackAppSecret, FeedbackPrefix = FeedbackPrefix,
+                },
+            },
+        }.Save(folder);
+    }
+
+    private static string NewSecret() => RandomNumberGenerator.GetHexString(32, true);
 }

@@ -19,7 +19,7 @@ internal sealed class OwnService : IDisposable
         SafeFile.Write(Path.Combine(world, "service.json"), JsonSerializer.SerializeToUtf8Bytes(new { Address, AppSecret = Secret }));
         var program = typeof(OwnService).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(static note => note.Key == "Service").Value!;
         process = Process.Start(new ProcessStartInfo("dotnet", [program, world]) { RedirectStandardOutput = true })!;
-        // It says so once it listens, or nearly so: the login asks until it does.
+        // It says so once it listens.
         for (string? line; (line = process.StandardOutput.ReadLine()) != null && !line.Contains(Address);) { }
         process.StandardOutput.ReadToEndAsync().Forget();
     }

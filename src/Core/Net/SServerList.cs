@@ -6,12 +6,12 @@ namespace tern.Game;
 
 /// <summary>
 /// All servers that this game knows, in a file that only the player can read. It is made at the first start, with secrets of
-/// its own. Whoever wants to play in a world that several games share writes its address and secret into one of the others,
-/// and names that one under "Use"; each server has a player of its own.
+/// its own. Whoever wants to play in a world that several games share puts the file in its place that the world's owner hands
+/// out; each server has a player of its own.
 /// </summary>
 public sealed class SServerList
 {
-    private const string FileName = "servers.json";
+    public const string FileName = "servers.json";
     private static readonly ILog logger = LogManager.GetLogger(typeof(SServerList));
 
     /// <summary>The uid of the server to play at.</summary>
@@ -24,12 +24,18 @@ public sealed class SServerList
 
     internal static SServerList Load(string aFolder)
     {
-        var path = Path.Combine(aFolder, FileName);
-        if (SafeFile.Read(path, Parse) is { } known) return known;
+        var known = SafeFile.Read(Path.Combine(aFolder, FileName), Parse);
+        // One that the owner of a shared world has handed out knows nothing of this game's own.
+        if (known?.Servers.ContainsKey(SServer.Official) == true) return known;
         var made = New();
+        if (known != null)
+        {
+            made.Use = known.Use;
+            foreach (var (uid, server) in known.Servers) made.Servers[uid] = server;
+        }
         try
         {
-            SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(made, SServerJson.Default.SServerList), secret: true);
+            made.Save(aFolder);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -37,6 +43,9 @@ public sealed class SServerList
         }
         return made;
     }
+
+    public void Save(string aFolder) =>
+        SafeFile.Write(Path.Combine(aFolder, FileName), JsonSerializer.SerializeToUtf8Bytes(this, SServerJson.Default.SServerList), secret: true);
 
     private static SServerList? Parse(byte[] bytes) =>
         JsonSerializer.Deserialize(bytes, SServerJson.Default.SServerList) is { } read && read.Servers.ContainsKey(read.Use) ? read : null;
@@ -64,6 +73,6 @@ public sealed class SServerList
         RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789", length);
 }
 
-[JsonSourceGenerationOptions(WriteIndented = true)]
+[JsonSourceGenerationOptions(WriteIndented = true, IgnoreReadOnlyProperties = true)]
 [JsonSerializable(typeof(SServerList))]
 internal sealed partial class SServerJson : JsonSerializerContext;

@@ -15,7 +15,6 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
     private const int MostKept = 1000;
     private const int Page = 20;
     private const int PollSeconds = 30;
-    private const int ShortestRetry = 1;
     private const int LongestRetry = 60;
 
     public delegate void NewMessages(int aNewMessageCount);
@@ -160,8 +159,8 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
                 GetMessages();
                 break;
             }
-            var slowness = RetryIndex / 10;
-            await this.Delay(Math.Clamp(slowness * slowness, ShortestRetry, LongestRetry) * 1000);
+            // Who is refused once, as with the secret of another desk, mostly is again.
+            await this.Delay(Math.Min(1 << Math.Min(RetryIndex, 6), LongestRetry) * 1000);
             logger.DebugFormat("Retry Login...({0})", ++RetryIndex);
         }
         Logging = false;
