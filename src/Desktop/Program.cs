@@ -1,3 +1,4 @@
+using Microsoft.Xna.Framework.Graphics;
 using Quill.Main;
 using Tern.Engine;
 using tern.Game;
@@ -33,8 +34,13 @@ void Play()
     {
         Prepare();
         using var window = new EngineGame(host, Start) { Trial = trial };
-        if (EngineGame.IsUnseen) application.Fail(SLastWord.NoScreen);
-        else window.Run();
+        if (!EngineGame.IsUnseen) window.Run();
+        else application.Fail(EngineGame.HasScreen ? SLastWord.NoGraphics : SLastWord.NoScreen);
+    }
+    catch (NoSuitableGraphicsDeviceException e)
+    {
+        LogManager.GetLogger("Program").Fatal("Nothing can be drawn.", e);
+        application.Fail(SLastWord.NoGraphics);
     }
     catch (Exception e)
     {

@@ -43,6 +43,9 @@ public sealed class EngineGame : Game
     /// <summary>There is no display, and the game would run on unseen.</summary>
     public static bool IsUnseen => WindowLibrary.IsUnseen;
 
+    /// <summary>The system names a display. Where the game is unseen all the same, it lacks a library to reach it.</summary>
+    public static bool HasScreen => new[] { "DISPLAY", "WAYLAND_DISPLAY" }.Any(static name => Environment.GetEnvironmentVariable(name) is { Length: > 0 });
+
     /// <summary>Goes on without the focus, for a window that nobody looks at.</summary>
     public bool RunsWithoutFocus { get; init; }
 

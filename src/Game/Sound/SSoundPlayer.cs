@@ -45,6 +45,7 @@ public abstract class SSoundPlayer<T, TId>(string folder) : SSceneSingleton<T>
         AudioSource.PlayOnAwake = AutoPlay;
         foreach (var id in Enum.GetValues<TId>())
             if (Sounds.Current.Find($"{folder}/{id}") is { } clip) AudioClips.TryAdd(id, clip);
+        if (AudioClips.Count == 0) logger.Error($"The sound files of \"{folder}\" are missing: the game plays without them.");
         Follow();
         SSoundSetting.Inst.PropertyChanged += (_, _) => Follow();
     }

@@ -14,6 +14,9 @@ public static class SLastWord
 
     public static string NoScreen => Find("launcher.noscreen");
 
+    /// <summary>There is a screen, but nothing to draw on it with.</summary>
+    public static string NoGraphics => Find("launcher.nographics");
+
     private static string Find(string key)
     {
         try
