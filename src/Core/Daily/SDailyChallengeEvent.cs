@@ -53,16 +53,16 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
         }
     }
 
-    /// <summary>While the challenge is closed only the month that has just ended; none without one.</summary>
+    /// <summary>The present month and the other one that is known; while the challenge is closed only one that is over.</summary>
     public PbDailyChallengeEvent? PbSave
     {
         get
         {
-            // Also one that is long over: it runs on when the clock was ahead.
-            var past = before is { } ended && Number(ended.Year, ended.Month) < Number(month.Year, month.Month) ? Record(ended) : null;
-            if (!IsOpen) return past;
-            var record = Record(month);
-            if (past != null) record.MergeFrom(new PbPastChallenges { Past = past }.ToByteArray());
+            var current = CurrentMonth;
+            var other = month == current ? before : month;
+            if (!IsOpen) return other != null && Number(other) < Number(current) ? Record(other) : null;
+            var record = Record(current);
+            if (other != null) record.MergeFrom(new PbPastChallenges { Past = Record(other) }.ToByteArray());
             return record;
         }
     }
@@ -79,28 +79,20 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
     public void Setup(PbDailyChallengeEvent? aPbData)
     {
         if (aPbData == null) return;
-        var current = CurrentMonth;
-        if (Number(aPbData.CurrentYear, aPbData.CurrentMonth) > Number(current.Year, current.Month))
-        {
-            // The clock was ahead, and a later month has begun. Both go on.
-            (month, before) = (new SDailyChallengeMonth(aPbData.CurrentYear, aPbData.CurrentMonth), current);
-            month.Setup(aPbData.Month);
-            aPbData = PbPastChallenges.Parser.ParseFrom(aPbData.ToByteArray()).Past;
-            if (aPbData == null) return;
-        }
-        if ((aPbData.CurrentYear, aPbData.CurrentMonth) == (current.Year, current.Month))
+        var (current, other) = (CurrentMonth, PbPastChallenges.Parser.ParseFrom(aPbData.ToByteArray()).Past);
+        if (Number(aPbData) == Number(current))
         {
             current.Setup(aPbData.Month);
             (Opening = Open(current, Opening)).Forget();
             IsOpen = true;
             logger.Debug("Setup");
-            SetupPast(PbPastChallenges.Parser.ParseFrom(aPbData.ToByteArray()).Past);
+            SetupOther(other);
+            return;
         }
-        else
-        {
-            SetupPast(aPbData);
-            if (STester.Inst.EnableTester) IsOpen = true;
-        }
+        SetupOther(aPbData);
+        // The clock has been set back since: the month that was over goes on.
+        if (other != null && Number(other) == Number(current)) Setup(other);
+        if (STester.Inst.EnableTester) IsOpen = true;
     }
 
     public void Reset() => Dispose();
@@ -142,12 +134,17 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
 
     internal SDailyChallengeNode? FindNode(int aYear, int aMonth, int aIndex) => Reach(aYear, aMonth)?.Nodes.ElementAtOrDefault(aIndex);
 
-    /// <summary>Nobody knows more of a month that is over than who played in it.</summary>
-    private void SetupPast(PbDailyChallengeEvent? ended)
+    /// <summary>
+    /// A month that has just ended, or one that has begun while the clock was ahead. Nobody knows more of it than who played in it.
+    /// </summary>
+    private void SetupOther(PbDailyChallengeEvent? told)
     {
-        if (ended == null || Past != null || !IsBefore(ended.CurrentYear, ended.CurrentMonth, month)) return;
-        before = new SDailyChallengeMonth(ended.CurrentYear, ended.CurrentMonth);
-        before.Setup(ended.Month);
+        if (told == null || Find(told.CurrentYear, told.CurrentMonth) != null) return;
+        var isLater = Number(told) > Number(month);
+        if (!isLater && !IsBefore(told.CurrentYear, told.CurrentMonth, month)) return;
+        var other = new SDailyChallengeMonth(told.CurrentYear, told.CurrentMonth);
+        other.Setup(told.Month);
+        (month, before) = isLater ? (other, CurrentMonth) : (month, other);
     }
 
     private static PbDailyChallengeEvent Record(SDailyChallengeMonth of) => new() { CurrentYear = of.Year, CurrentMonth = of.Month, Month = of.PbSave };
@@ -158,7 +155,10 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
         await month.Open();
     }
 
-    private static int Number(int year, int month) => year * 12 + month;
+    // Months in their order.
+    private static int Number(SDailyChallengeMonth of) => of.Year * 12 + of.Month;
+
+    private static int Number(PbDailyChallengeEvent of) => of.CurrentYear * 12 + of.CurrentMonth;
 
     private static bool IsBefore(int year, int number, SDailyChallengeMonth current) =>
         (year, number) == (current.Month > 1 ? (current.Year, current.Month - 1) : (current.Year - 1, 12));
@@ -174,7 +174,7 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
     {
         var next = new SDailyChallengeMonth(today.Year, today.Month);
         // A clock that goes back by a month or more doesn't end the one that runs.
-        if (Number(today.Year, today.Month) < Number(month.Year, month.Month)) return before = next;
+        if (Number(next) < Number(month)) return before = next;
         (before, month) = (month, next);
         return next;
     }
