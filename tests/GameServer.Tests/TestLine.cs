@@ -16,6 +16,9 @@ public sealed class TestLine(Func<WorldServer> server) : HttpMessageHandler
     /// <summary>Who has logged in last.</summary>
     public LocalPlayer? Player { get; private set; }
 
+    /// <summary>Looks at both sides before the login settles what they know.</summary>
+    public Action<LocalPlayer>? OnLogin { get; set; }
+
     /// <summary>What happens to one request.</summary>
     public delegate Task<ServerReply> Fault(Func<ServerReply> ask);
 
@@ -82,8 +85,8 @@ public sealed class TestLine(Func<WorldServer> server) : HttpMessageHandler
         var uri = request.RequestUri!;
         var body = await request.Content!.ReadAsByteArrayAsync(cancellationToken);
         Asked.Add(uri.AbsolutePath);
-        if (uri.AbsolutePath == SSessionCommands.Login.Path) Player = LocalPlayer.Take();
-        else sent.Add((uri.AbsolutePath, uri.Query, body));
+        if (uri.AbsolutePath != SSessionCommands.Login.Path) sent.Add((uri.AbsolutePath, uri.Query, body));
+        else if ((Player = LocalPlayer.Take()) is { } player) OnLogin?.Invoke(player);
         ServerReply Ask() => server().Handle(uri.AbsolutePath, uri.Query, body);
         var reply = faults.TryPeek(out var next) && uri.AbsolutePath.Contains(next.Path, StringComparison.Ordinal)
             ? await faults.Dequeue().Fault(Ask) : Ask();

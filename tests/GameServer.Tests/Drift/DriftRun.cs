@@ -1,5 +1,7 @@
 using Quill.Common;
 using tern.Game;
+using Tern.GameServer;
+using Tern.Pbs;
 
 namespace Tern.Tests;
 
@@ -10,6 +12,13 @@ namespace Tern.Tests;
 public static class DriftRun
 {
     private const int BetweenLooks = 40;
+
+    // Each side counts these by itself, or they come with time.
+    internal static readonly string[] OfTheMoment =
+    [
+        "life", "freeLifes", "buffs", "beginAt", "endAt", "activeAt", "dayAt", "dayAdAt", "activeDayKey", "activeDays", "ctActiveDays", "dayDoubleSettleTimes",
+        "dailyCounters", "uid", "instanceId", "prevEndAt",
+    ];
 
     private static readonly (string Name, int Weight, Action<OnlineGame, Random> Happens)[] mishaps =
     [
@@ -48,7 +57,9 @@ public static class DriftRun
         // Every second one has come far enough for all contests.
         var lv = seed % 2 == 0 ? 50 : 12;
         using var game = new OnlineGame(player => (player.Lv, player.WinLv, player.Coins) = (lv, lv - 1, 2000), _ => ShopPlays.OpenStore(new Random(seed)), shared: shared);
-        var since = new List<string>();
+        var (since, settled) = (new List<string>(), "");
+        // A login would hide a fault: what the game knows holds.
+        game.Line.OnLogin = player => settled += Unlike(game, player);
         for (var i = 1; i <= plays; i++)
         {
             if (random.Next(4) == 0)
@@ -62,7 +73,7 @@ public static class DriftRun
             done?.Invoke(i);
             if (i % BetweenLooks != 0 && i != plays) continue;
             Settle(game);
-            if (game.Compare(ShopPlays.Moments(since)) is { Length: > 0 } difference) return $"seed {seed}, play {i}: {difference}\nsince both agreed: {string.Join(", ", since)}\n{Refusals(game)}";
+            if (settled + game.Compare(ShopPlays.Moments(since)) is { Length: > 0 } difference) return $"seed {seed}, play {i}: {difference}\nsince both agreed: {string.Join(", ", since)}\n{Refusals(game)}";
             since.Clear();
         }
         return "";
@@ -81,6 +92,23 @@ public static class DriftRun
     {
         game.Line.Clear();
         ShopPlays.Settle(game);
+    }
+
+    /// <summary>What the world has of a player who has nothing more to tell, and has it otherwise.</summary>
+    private static string Unlike(OnlineGame game, LocalPlayer player)
+    {
+        if (player.IsWaiting || player.IsBehind || player.AccountId == 0 || game.Server.World.Accounts.Find(player.AccountId) is not { } account) return "";
+        var known = account.At(STime.NowAt(), game.Server.World.Now, static () => SPlayer.Inst.TakeSave());
+        // The calendar notices only when somebody looks that a month has begun.
+        _ = SDailyChallengeEvent.Inst.CurrentMonth;
+        return OnlineGame.Differ(Saved(SPlayer.Inst.TakeSave()), Saved(known), [.. OfTheMoment, "accountId"]);
+
+        static PbGameData Saved(PbSave save)
+        {
+            var data = new PbGameData { Player = save.Player };
+            AccountState.AddSaved(data, save);
+            return data;
+        }
     }
 
     /// <summary>Where both sides come apart the server has mostly said no.</summary>

@@ -14,13 +14,6 @@ public static class KillRun
     private const int MostPlays = 6;
     private const int MostSteps = 30;
 
-    // Each side counts these by itself, or they come with time.
-    private static readonly string[] OfTheMoment =
-    [
-        "life", "freeLifes", "buffs", "beginAt", "endAt", "activeAt", "dayAt", "dayAdAt", "activeDayKey", "activeDays", "ctActiveDays", "dayDoubleSettleTimes",
-        "dailyCounters", "uid", "instanceId", "prevEndAt",
-    ];
-
     /// <summary>Tells what was lost or came twice; empty when nothing ever did.</summary>
     /// <param name="seed">The same seed brings the same life.</param>
     /// <param name="kills">How often the player is killed.</param>
@@ -51,8 +44,8 @@ public static class KillRun
                 DriftRun.Settle(game);
                 var held = OnlineGame.Look();
                 var paid = receipts.Values.Sum();
-                var problem = killing.Seen.Append(undisturbed).Select(state => OnlineGame.Differ(held, state, OfTheMoment)).MinBy(static difference => difference.Length)!;
-                if (problem.Length == 0) problem = game.Compare(OfTheMoment);
+                var problem = killing.Seen.Append(undisturbed).Select(state => OnlineGame.Differ(held, state, DriftRun.OfTheMoment)).MinBy(static difference => difference.Length)!;
+                if (problem.Length == 0) problem = game.Compare(DriftRun.OfTheMoment);
                 if (problem.Length == 0 && SPlayer.Inst.PaymentAmount != paid) problem = $"{SPlayer.Inst.PaymentAmount} cents were counted, the receipts say {paid}";
                 if (problem.Length > 0) return $"seed {seed}, kill {kill}: {problem}\nafter {string.Join(", ", plays)}";
                 done?.Invoke(kill);
