@@ -3,7 +3,7 @@ namespace tern.Game;
 /// <summary>One racer of the level race: the own lane is marked.</summary>
 public sealed class SGameWinRacingItemView(SUIWinRacer aRow, UiImage aCar)
 {
-    private const float Start = 330;
+    private const float Start = 346;
     private const float Way = 480;
 
     /// <param name="aData">The racer.</param>
