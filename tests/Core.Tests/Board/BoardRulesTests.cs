@@ -186,6 +186,25 @@ public sealed class BoardRulesTests
         Assert.Equal(EPlayStatus.Playing, game.Status);
     }
 
+    /// <summary>The seconds of a win streak are still on their way to the clock.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_card_that_is_held_while_the_level_gets_ready_is_lifted_when_it_begins(bool released)
+    {
+        using var host = new TestHost();
+        var stage = new PacedStage();
+        SBoardStage.Current.Stage = stage;
+        var game = BoardFixture.Open(host, "34", "56", "012");
+        host.Run(() => game.ReOpen(false));
+        stage.Finger = game.Boxes[2].FrontSlots[0];
+        Assert.True(game.OnBeginDrag(default) && game.OnDrag(default, default));
+        if (released) game.OnEndDrag(default);
+        Assert.Null(game.DragCard);
+        host.Run(game.Ready);
+        Assert.Equal((released ? null : stage.Finger.Card, released ? EPlayStatus.Ready : EPlayStatus.Playing), (game.DragCard, game.Status));
+    }
+
     [Fact]
     public void Goods_that_are_being_sold_are_nothing_to_spend_an_item_on()
     {
