@@ -1,4 +1,5 @@
 using Quill.Common;
+using Tern.Engine.Ui;
 using tern.Game;
 using Tern.Pbs;
 using Tern.Trials;
@@ -100,6 +101,19 @@ public sealed class LoopTests
         play.Save("sells-won");
         Assert.Equal(coins + game.Coins, SPlayer.Inst.Coins);
         Assert.False(play.Shows("buttonBuyTime"));
+    }, lv: 21);
+
+    [Fact]
+    public void The_question_after_a_loss_takes_a_press_from_its_first_frame_on() => GamePlay.Run(static play =>
+    {
+        play.EnterLevel();
+        SLevelEnd.ShowFailure(EGameFailType.Timeover);
+        play.Driver.Pass(1);
+        var places = ((string[])["buttonBuyTime", "buttonTimeAd", "buttonClose"]).Select(name => (name, play.Find(name)!.Value)).ToList();
+        SViewCtl.Inst.uiQuitDeclare.Hide();
+        play.Driver.Pass(1);
+        SLevelEnd.ShowFailure(EGameFailType.Timeover);
+        Assert.Equal(places.Select(static place => place.name), places.Select(static place => UiRoot.Current.NodeAt(place.Value)?.Name));
     }, lv: 21);
 
     [Fact]
