@@ -38,7 +38,7 @@ public sealed class ConfigStepTests : IDisposable
         var package = new SRewardPackage(server.HardLevelThemeCardPacakge is var pack ? [new SRewardThemeCardPackage(pack, 2), new SRewardCoin(5)] : []);
         package.Unpack(7);
         // Packs hold cards only where there is an album.
-        var cards = server.EnableThemeCollectSystem ? 2 * SThemeCollectConfig.Config.Packages[pack]!.TotalCount : 0;
+        var cards = server.EnableThemeCollectSystem ? 2 * SGameConfig.Inst.ThemeCollectConfig.Packages[pack]!.TotalCount : 0;
         Assert.Equal(cards + 1, package.TotalRewards.Count);
         Assert.Empty(host.Log.Errors);
     }

@@ -34,7 +34,7 @@ public static class SThemeCollectCommands
 
     private static SThemeCollectSystem Album => SThemeCollectSystem.Inst;
 
-    private static SThemeCollectBoxConfig? Box(string uid) => SThemeCollectConfig.Config.Boxs.TryGetValue(uid, out var box) ? box : null;
+    private static SThemeCollectBoxConfig? Box(string uid) => SGameConfig.Inst.ThemeCollectConfig.Boxs.TryGetValue(uid, out var box) ? box : null;
 
     private static SThemeCollectChild? Child(PbThemeCollectClaimChildRewardRequest request) => Album.FindTheme(request.ThemeId)?.FindChild(request.ChildId);
 

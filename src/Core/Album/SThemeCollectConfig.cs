@@ -1,12 +1,8 @@
 namespace tern.Game;
 
 /// <summary>The card album: themes hold sets, sets hold cards; packs and boxes give cards.</summary>
-public sealed class SThemeCollectConfig : IHostContent
+public sealed class SThemeCollectConfig
 {
-    private static readonly SPerHost<SThemeCollectConfig> config = new(_ => new());
-
-    public static SThemeCollectConfig Config => config.Current;
-
     public SDictionary<string, SThemeCollectPackageConfig> Packages { get; } = new();
     public SDictionary<string, SThemeCollectCardConfig> Cards { get; } = new();
     public SDictionary<int, SThemeCollectThemeConfig> Themes { get; } = new();

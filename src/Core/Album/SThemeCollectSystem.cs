@@ -12,8 +12,8 @@ public sealed class SThemeCollectSystem : SSingletonModel<SThemeCollectSystem>, 
 
     public SThemeCollectSystem()
     {
-        foreach (var id in SThemeCollectConfig.Config.Themes.Keys) Themes.Add(new(this, id));
-        foreach (var (uid, config) in SThemeCollectConfig.Config.Cards)
+        foreach (var id in SGameConfig.Inst.ThemeCollectConfig.Themes.Keys) Themes.Add(new(this, id));
+        foreach (var (uid, config) in SGameConfig.Inst.ThemeCollectConfig.Cards)
         {
             if (FindTheme(config.Theme)?.FindChild(config.Sid) is not { } child)
             {
@@ -44,7 +44,7 @@ public sealed class SThemeCollectSystem : SSingletonModel<SThemeCollectSystem>, 
     public int NewsCount => Themes.Sum(static theme => theme.Childs.Sum(static child => child.NewsCount));
 
     /// <summary>There is an album at all.</summary>
-    public bool Opened => SServerConfig.Inst.EnableThemeCollectSystem && SThemeCollectConfig.Config.Themes.Count > 0;
+    public bool Opened => SServerConfig.Inst.EnableThemeCollectSystem && SGameConfig.Inst.ThemeCollectConfig.Themes.Count > 0;
 
     public PbThemeCollectSystem PbSave
     {
@@ -98,7 +98,7 @@ public sealed class SThemeCollectSystem : SSingletonModel<SThemeCollectSystem>, 
     /// <summary>Buys the box at that place of the shop; none when it is not there, too dear, or cannot be bought now.</summary>
     public SThemeCollectBox? OpenBox(int aBoxIndex)
     {
-        if (SThemeCollectConfig.Config.SortBoxs.ElementAtOrDefault(aBoxIndex) is not { } config) return null;
+        if (SGameConfig.Inst.ThemeCollectConfig.SortBoxs.ElementAtOrDefault(aBoxIndex) is not { } config) return null;
         var box = new SThemeCollectBox(aBoxIndex, config);
         box.RewardPackage.Unpack();
         var salt = box.RewardPackage.Salt;

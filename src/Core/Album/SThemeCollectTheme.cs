@@ -12,7 +12,7 @@ public sealed class SThemeCollectTheme : IComparable<SThemeCollectTheme>
     public SThemeCollectSystem Album { get; }
     public int Id { get; }
     public string Key => $"t{Id}";
-    public SThemeCollectThemeConfig Config => SThemeCollectConfig.Config.Themes[Id]!;
+    public SThemeCollectThemeConfig Config => SGameConfig.Inst.ThemeCollectConfig.Themes[Id]!;
     public SSortPool<SThemeCollectChild> Childs { get; } = [];
     public int ChildCount => Childs.Count;
     public bool Completed => Childs.TrueForAll(static child => child.Completed);
@@ -34,7 +34,7 @@ public sealed class SThemeCollectChild(SThemeCollectTheme aTheme, SThemeCollectC
 
     /// <summary>As it is now: a new configuration counts at once, as it does at the server.</summary>
     public SThemeCollectChildConfig Config =>
-        SThemeCollectConfig.Config.Themes.TryGetValue(Theme.Id, out var theme) && theme.Childs.TryGetValue(Id, out var present) ? present : aConfig;
+        SGameConfig.Inst.ThemeCollectConfig.Themes.TryGetValue(Theme.Id, out var theme) && theme.Childs.TryGetValue(Id, out var present) ? present : aConfig;
 
     public int Id { get; } = aConfig.Id;
     public string Key => $"c{Id}";
@@ -89,7 +89,7 @@ public sealed class SThemeCollectCard(SThemeCollectChild aChild, SThemeCollectCa
     public SThemeCollectTheme Theme => ThemeChild.Theme;
 
     /// <summary>As it is now: a new price counts at once, as it does at the server.</summary>
-    public SThemeCollectCardConfig Config => SThemeCollectConfig.Config.Cards.TryGetValue(Uid, out var present) ? present : aConfig;
+    public SThemeCollectCardConfig Config => SGameConfig.Inst.ThemeCollectConfig.Cards.TryGetValue(Uid, out var present) ? present : aConfig;
 
     public string Uid { get; } = aConfig.Uid;
     public string Name => SLocalization.Inst.GetText($"themecollecthelp.{Theme.Id}.child.{ThemeChild.Id}.card.{Uid}");

@@ -47,6 +47,9 @@ public sealed partial class SGameConfig : SSingleton<SGameConfig>, IHostContent
     public SLevelTimeEventConfig LevelTimeEventConfig { get; } = new();
     public SStarRankingEventConfig StarRankingEventConfig { get; } = new();
     public SWinStreakRankingEventConfig WinStreakRankingEventConfig { get; } = new();
+    public SDailyChallengeEventConfig DailyChallengeEventConfig { get; } = new();
+    public SThemeCollectConfig ThemeCollectConfig { get; } = new();
+    public SHomeDecorationConfig HomeDecorationConfig { get; } = new();
 
     /// <summary>For the server alone: the game is told of these rules by it.</summary>
     public PbAdBuffEventConfig AdBuffEventConfig { get; private set; } = new();
@@ -141,9 +144,9 @@ public sealed partial class SGameConfig : SSingleton<SGameConfig>, IHostContent
         LevelTimeEventConfig.Setup(aPbData.LevelTimeEventConfig);
         StarRankingEventConfig.Setup(aPbData.StarRankingEventConfig);
         WinStreakRankingEventConfig.Setup(aPbData.WinStreakRankingEventConfig);
-        SDailyChallengeEventConfig.Config.Setup(aPbData.DailyChallengeEventConfig);
-        SThemeCollectConfig.Config.Setup(aPbData.ThemeCollectConfig);
-        SHomeDecorationConfig.Config.Setup(aPbData.HomeDecorationConfig);
+        DailyChallengeEventConfig.Setup(aPbData.DailyChallengeEventConfig);
+        ThemeCollectConfig.Setup(aPbData.ThemeCollectConfig);
+        HomeDecorationConfig.Setup(aPbData.HomeDecorationConfig);
         if (aPbData.PurchasesConfig is { } offers)
             SRecords.Refill(Purchases, offers.Purchases);
 

@@ -1,12 +1,8 @@
 namespace tern.Game;
 
 /// <summary>The months of the daily challenge; month m stands at position m - 1.</summary>
-public sealed class SDailyChallengeEventConfig : IHostContent
+public sealed class SDailyChallengeEventConfig
 {
-    private static readonly SPerHost<SDailyChallengeEventConfig> config = new(_ => new());
-
-    public static SDailyChallengeEventConfig Config => config.Current;
-
     public List<SDailyChallengeMonthConfig> Months { get; } = [];
 
     public void Setup(PbDailyChallengeEventConfig? aPbData)

@@ -24,7 +24,7 @@ public sealed class SDailyChallengeMonth
     /// <summary>The level version that the server knows of; -1 before the first.</summary>
     public int ConfirmLevelVersion { get; internal set; } = -1;
 
-    public SDailyChallengeMonthConfig? Config => SDailyChallengeEventConfig.Config.Months.ElementAtOrDefault(Month - 1);
+    public SDailyChallengeMonthConfig? Config => SGameConfig.Inst.DailyChallengeEventConfig.Months.ElementAtOrDefault(Month - 1);
     public int DayCount => STime.MonthDays(Year, Month);
 
     /// <summary>None when it is another month now, or this one has no such day.</summary>

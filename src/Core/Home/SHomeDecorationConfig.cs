@@ -8,12 +8,8 @@ public enum EHomeDesorationRoomStatus
 }
 
 /// <summary>Every room of the house and every piece of furniture.</summary>
-public sealed class SHomeDecorationConfig : IHostContent
+public sealed class SHomeDecorationConfig
 {
-    private static readonly SPerHost<SHomeDecorationConfig> config = new(_ => new());
-
-    public static SHomeDecorationConfig Config => config.Current;
-
     public SDictionary<string, SHomeDecorationRoomConfig> Rooms { get; } = new();
     public SDictionary<string, SHomeDecorationFurnitureConfig> Furnitures { get; } = new();
 

@@ -7,7 +7,7 @@ public sealed class SHomeDecorationFurniture(SHomeDecorationSystem aSystem, stri
 
     public SHomeDecorationSystem System { get; } = aSystem;
     public string Uid { get; } = aUid;
-    public SHomeDecorationFurnitureConfig? Config => SHomeDecorationConfig.Config.Furnitures.TryGetValue(Uid, out var config) ? config : null;
+    public SHomeDecorationFurnitureConfig? Config => SGameConfig.Inst.HomeDecorationConfig.Furnitures.TryGetValue(Uid, out var config) ? config : null;
     public bool Owned { get; internal set; }
     public int Price => Config?.Price ?? 0;
 

@@ -18,7 +18,7 @@ public sealed class SHomeDecorationRoom : IComparable<SHomeDecorationRoom>
     public string Uid { get; }
 
     /// <summary>None when the configuration has lost the room while the game runs: it counts as closed then.</summary>
-    public SHomeDecorationRoomConfig? Config => SHomeDecorationConfig.Config.Rooms.TryGetValue(Uid, out var config) ? config : null;
+    public SHomeDecorationRoomConfig? Config => SGameConfig.Inst.HomeDecorationConfig.Rooms.TryGetValue(Uid, out var config) ? config : null;
 
     /// <summary>The room has been opened at least once.</summary>
     public bool Entered { get; internal set; }

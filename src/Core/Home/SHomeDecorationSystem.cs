@@ -15,7 +15,7 @@ public sealed class SHomeDecorationSystem : SSingletonModel<SHomeDecorationSyste
 
     public SDictionary<string, SHomeDecorationFurniture> Furnitures { get; } = new();
 
-    public bool Opened => SServerConfig.Inst.EnableHomeDecorationSystem && SHomeDecorationConfig.Config.Rooms.Count > 0;
+    public bool Opened => SServerConfig.Inst.EnableHomeDecorationSystem && SGameConfig.Inst.HomeDecorationConfig.Rooms.Count > 0;
 
     public List<SCondition> Conditions => SServerConfig.Inst.HomeDecorationSystemConditions;
 
@@ -64,7 +64,7 @@ public sealed class SHomeDecorationSystem : SSingletonModel<SHomeDecorationSyste
 
     protected override void onInit()
     {
-        var config = SHomeDecorationConfig.Config;
+        var config = SGameConfig.Inst.HomeDecorationConfig;
         foreach (var (uid, room) in config.Rooms)
         {
             var made = new SHomeDecorationRoom(this, uid, room);

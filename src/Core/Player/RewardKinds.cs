@@ -78,7 +78,7 @@ public sealed class SRewardThemeCardPackage(string aUid = "", int aAmount = 0) :
     {
         Salt = aOutSalt = aSalt;
         Cards = [];
-        if (!SThemeCollectConfig.Config.Packages.TryGetValue(Uid, out var package))
+        if (!SGameConfig.Inst.ThemeCollectConfig.Packages.TryGetValue(Uid, out var package))
         {
             logger.Error($"SRewardThemeCardPacakge: {Uid} is not exists");
             return Cards;

@@ -85,7 +85,7 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
         foreach (var card in found)
             if (SThemeCollectSystem.Inst.Cards.TryGetValue(card.Uid, out var known)) cards.Add(known);
         if (cards.Count == 0) return;
-        View.m_cardType.SelectedIndex = Math.Clamp(SThemeCollectConfig.Config.Packages[uid]!.Lv, 1, View.m_cardType.PageCount) - 1;
+        View.m_cardType.SelectedIndex = Math.Clamp(SGameConfig.Inst.ThemeCollectConfig.Packages[uid]!.Lv, 1, View.m_cardType.PageCount) - 1;
         View.m_textTitle.SetKey(cards.Exists(static card => card.IsNew) ? "themecollectopen.title" : "themecollectshop.cardname");
         View.m_textInfo.Text = SLocalization.Inst.GetFormattedText("themecollectopen.info", cards.Count);
         View.m_listCard.ItemCount = cards.Count;

@@ -7,7 +7,7 @@ public sealed class SThemeCollectShopWindow : SDialog<SThemeCollectShopWindow, S
 
     private static SThemeCollectSystem Album => SThemeCollectSystem.Inst;
 
-    private static List<SThemeCollectBoxConfig> Boxes => SThemeCollectConfig.Config.SortBoxs;
+    private static List<SThemeCollectBoxConfig> Boxes => SGameConfig.Inst.ThemeCollectConfig.SortBoxs;
 
     protected override void OnCreate()
     {

@@ -14,7 +14,7 @@ public static class NeighbourAlbum
 
     public static PbThemeCollectSystem Of(Person aPerson, int aLevel)
     {
-        var (config, album) = (SThemeCollectConfig.Config, new PbThemeCollectSystem());
+        var (config, album) = (SGameConfig.Inst.ThemeCollectConfig, new PbThemeCollectSystem());
         var packs = (int)(PacksALevel * (aLevel - FirstLevel));
         for (var n = 1; n <= packs; n++)
         {

@@ -14,7 +14,7 @@ public sealed class RewardTests : IDisposable
         var album = new PbThemeCollectConfig();
         album.Packages["P"] = Pack(3, 1, ("a", 5), ("b", 5), ("c", 5));
         album.Packages["Q"] = Pack(1, 0, ("a", 1), ("b", 1));
-        SThemeCollectConfig.Config.Setup(album);
+        SGameConfig.Inst.ThemeCollectConfig.Setup(album);
     }
 
     public void Dispose() => host.Dispose();
@@ -39,7 +39,7 @@ public sealed class RewardTests : IDisposable
 
         Assert.Equal([500u, 502u, 502u], package.CardPackageRewards.Select(pack => pack.Salt));
         Assert.Equal(500u, package.Salt);
-        var packages = SThemeCollectConfig.Config.Packages;
+        var packages = SGameConfig.Inst.ThemeCollectConfig.Packages;
         var cards = packages["P"]!.Open(500).Concat(packages["P"]!.Open(501)).Concat(packages["Q"]!.Open(502)).Select(card => card.Uid).ToList();
         Assert.Equal(cards, package.CardRewards.Select(card => card.Uid));
         Assert.Equal((1, 8), (package.NormalRewards.Count, package.TotalRewards.Count));

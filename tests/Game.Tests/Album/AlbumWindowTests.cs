@@ -69,7 +69,7 @@ public sealed class AlbumWindowTests
         play.Driver.Tap(new System.Numerics.Vector2(816, 1272));
         play.Driver.Tap(new System.Numerics.Vector2(816, 1272));
         play.WaitFor("btnCollect");
-        Assert.Equal(tickets - SThemeCollectConfig.Config.SortBoxs[0].Price, SPlayer.Inst.Tickets);
+        Assert.Equal(tickets - SGameConfig.Inst.ThemeCollectConfig.SortBoxs[0].Price, SPlayer.Inst.Tickets);
         play.Save("album_shop_bought");
     }, lv: 30);
 

@@ -13,7 +13,7 @@ public sealed class AlbumTests
     public void A_box_gives_game_and_server_the_same_cards_for_exactly_its_price()
     {
         var price = 0;
-        using var game = new OnlineGame(player => (player.WinLv, player.Tickets) = (20, (price = SThemeCollectConfig.Config.SortBoxs[0].Price) - 1));
+        using var game = new OnlineGame(player => (player.WinLv, player.Tickets) = (20, (price = SGameConfig.Inst.ThemeCollectConfig.SortBoxs[0].Price) - 1));
         Assert.Null(Album.OpenBox(0));
         Assert.Null(Album.OpenBox(-1));
         Assert.Null(Album.OpenBox(99));

@@ -18,7 +18,7 @@ internal sealed class SRandomTest : SceneComponent
         await SGameConfig.Inst.Load();
         for (var i = 0; i < Boxes; i++)
         {
-            var package = new SThemeCollectBox(Index, SThemeCollectConfig.Config.SortBoxs[Index]).RewardPackage;
+            var package = new SThemeCollectBox(Index, SGameConfig.Inst.ThemeCollectConfig.SortBoxs[Index]).RewardPackage;
             logger.DebugFormat("{0} => {1}", i, package.Salt);
             package.Unpack();
             foreach (var reward in package.TotalRewards)
