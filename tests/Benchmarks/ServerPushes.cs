@@ -24,7 +24,7 @@ internal static class ServerPushes
         var commands = SCommandService.Inst;
         commands.Start();
         Run(new SLoginResult().Login);
-        commands.Together(() =>
+        commands.InOneStep(() =>
         {
             for (var i = 0; i < Count; i++) commands.CmdSaveAdRevenue("", "bench", "", 0.01, "");
         });

@@ -12,13 +12,13 @@ public static class SAccountCommands
 
     public static readonly SCommandRow<PbLauncherRequest, PbLauncherResponse> Launcher = new(SCommand.CMD_ACCOUNT_LAUNCHER) { Way = ECommandWay.Direct };
 
-    public static readonly SCommandRow<PbPauseRequest, PbPauseResponse> Pause = new(SCommand.CMD_ACCOUNT_PAUSE) { Tells = true };
+    public static readonly SCommandRow<PbPauseRequest, PbPauseResponse> Pause = new(SCommand.CMD_ACCOUNT_PAUSE) { HasHappened = true };
 
-    public static readonly SCommandRow<PbResumeRequest, PbResumeResponse> Resume = new(SCommand.CMD_ACCOUNT_RESUME) { Tells = true };
+    public static readonly SCommandRow<PbResumeRequest, PbResumeResponse> Resume = new(SCommand.CMD_ACCOUNT_RESUME) { HasHappened = true };
 
     /// <summary>A new player starts with the levels of this group.</summary>
     public static readonly SCommandRow<PbConfirmGroupRequest, PbConfirmGroupResponse> ConfirmGroup = new(SCommand.CMD_ACCOUNT_CONFIRM_GROUP,
-        static (player, request) => player.ConfirmGroup(request.Group)) { Tells = true };
+        static (player, request) => player.ConfirmGroup(request.Group)) { HasHappened = true };
 
     /// <summary>
     /// A plain name counts at once, and costs coins after the free ones. One with "#" at its start may be an instruction to the server, so its reply decides.
@@ -42,7 +42,7 @@ public static class SAccountCommands
 
     public static readonly SCommandRow<PbSetEvaluateRequest, PbSetEvaluateResponse> SetEvaluate = new(SCommand.CMD_ACCOUNT_SET_EVALUATE,
         static (player, request) => player.SetEvaluate(request.Evaluate),
-        static (_, request) => request.Evaluate is >= 1 and <= MostRating ? ECode.Succ : ECode.ConditionNotMet) { Tells = true };
+        static (_, request) => request.Evaluate is >= 1 and <= MostRating ? ECode.Succ : ECode.ConditionNotMet) { HasHappened = true };
 
     public static readonly SCommandRow<PbBuyLifeRequest, PbBuyLifeResponse> BuyLife = new(SCommand.CMD_ACCOUNT_BUY_LIFE,
         static (player, request) =>
@@ -74,10 +74,10 @@ public static class SAccountCommands
         aTakes: static (player, request, reply) => player.BindPlatform((EAccountPlatform)request.Platform, reply.PlatformUid)) { Way = ECommandWay.Direct };
 
     public static readonly SCommandRow<PbAccounSaveAdRevenueRequest> SaveAdRevenue = new(SCommand.CMD_ACCOUNT_SAVE_ADREVENUE,
-        static (player, request) => player.AddAdRevenue(request.AdRevenue), static (_, request) => IsAmount(request.AdRevenue)) { Tells = true };
+        static (player, request) => player.AddAdRevenue(request.AdRevenue), static (_, request) => IsAmount(request.AdRevenue)) { HasHappened = true };
 
     public static readonly SCommandRow<PbAccounSaveSumAdRevenueRequest> SaveSumAdRevenue = new(SCommand.CMD_ACCOUNT_SAVE_SUM_ADREVENUE,
-        static (player, request) => player.SetSumAdRevenue(request.SumAdRevenue), static (_, request) => IsAmount(request.SumAdRevenue)) { Tells = true };
+        static (player, request) => player.SetSumAdRevenue(request.SumAdRevenue), static (_, request) => IsAmount(request.SumAdRevenue)) { HasHappened = true };
 
     private static bool IsMarked(string name) => name.StartsWith('#');
 

@@ -2,6 +2,11 @@ using System.Collections.Concurrent;
 
 namespace tern.Game;
 
+/// <param name="aInfo">The impression.</param>
+/// <param name="aCode">Its showing, where it is known.</param>
+/// <param name="aPushRevenue">The part of its revenue that is reported.</param>
+public delegate void AdRevenuePaidMessage(AdInfo aInfo, AdCode? aCode, double aPushRevenue);
+
 // What ads earn. The service tells of it on a thread of its own; the game hears of it in its next frame.
 public sealed partial class SMax
 {
@@ -10,12 +15,12 @@ public sealed partial class SMax
     /// <summary>The sum that is worth an event.</summary>
     private const double ReportedSum = 0.01;
 
-    private static readonly SPerHost<ConcurrentQueue<PaidImpression>> Paid = new(static _ => new());
+    private static readonly SPerHost<ConcurrentQueue<CallbackAction>> actions = new(static _ => new());
 
     private readonly SHost host = SHost.Current;
 
-    /// <summary>Hears of each paid impression, with its showing where it is known and the part of its revenue that is reported.</summary>
-    public event Action<AdInfo, AdCode?, double>? OnAdRevenuePaidMessage;
+    /// <summary>Hears of each paid impression.</summary>
+    public event AdRevenuePaidMessage? OnAdRevenuePaidMessage;
 
     public void OnAdRevenuePaid(string aAdUnitId, AdInfo? aInfo)
     {
@@ -25,14 +30,14 @@ public sealed partial class SMax
         var code = unit?.Code is { } shown ? shown with { suid = SUtil.GUID() } : null;
         var pushed = aInfo.Revenue * SServerConfig.Inst.MaxAdrpPerThousand / 1000;
         logger.DebugFormat("OnAdRevenuePaid: {0} -> PushRevenue: {1}", aInfo, pushed);
-        Paid.Current.Enqueue(new PaidImpression(aAdUnitId, aInfo, code, pushed));
+        actions.Current.Enqueue(new CallbackAction(aAdUnitId, aInfo, code, pushed));
         Try("Analytics", () => TellAnalytics(aAdUnitId, aInfo, pushed));
         Try("Attribution", () => TellAttribution(aAdUnitId, aInfo, pushed, unit, code));
     }
 
     protected override void OnUpdate()
     {
-        var queue = Paid.Current;
+        var queue = actions.Current;
         while (queue.TryDequeue(out var paid)) OnAdRevenuePaidMainThread(paid);
     }
 
@@ -61,7 +66,7 @@ public sealed partial class SMax
     }
 
     /// <summary>Each listener is called once for each impression, whatever another one does.</summary>
-    private void OnAdRevenuePaidMainThread(PaidImpression paid)
+    private void OnAdRevenuePaidMainThread(CallbackAction paid)
     {
         if (paid.AdUnitId == banner.Id && paid.Code is { } code && onBannerPaidAction is { } banners)
             Try("OnBannerPaid", () => banners(paid.AdUnitId, paid.Info, code));
@@ -90,5 +95,6 @@ public sealed partial class SMax
         preferences.Save();
     }
 
-    private sealed record PaidImpression(string AdUnitId, AdInfo Info, AdCode? Code, double PushRevenue);
+    /// <summary>A paid impression on its way to the main loop.</summary>
+    private sealed record CallbackAction(string AdUnitId, AdInfo Info, AdCode? Code, double PushRevenue);
 }

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace tern.Game;
 
 /// <summary>
@@ -49,18 +47,6 @@ public sealed partial class SMax : SBaseSceneSingleton<SMax>, IAdListener
     public float AdaptiveBannerHeight => IsInitialized ? network!.BannerHeight : 0;
 
     public EUserGeography UserGeography => network?.UserGeography ?? EUserGeography.Unknown;
-
-    /// <summary>Goes with each ad, so that the service can tell the game's server whose it was.</summary>
-    public static string CustomData => JsonSerializer.Serialize(new
-    {
-        appId = SAppFacts.AppId,
-        storeId = SAppFacts.StoreId,
-        serverId = 0,
-        userId = SPlayer.Inst.AccountId,
-        aId = SDevice.AdjustUid,
-        boxSession = "",
-        ver = SAppFacts.FullVersion,
-    });
 
     private IEnumerable<AdUnit> Units => [rewarded, interstitial, banner];
 
@@ -161,7 +147,7 @@ public sealed partial class SMax : SBaseSceneSingleton<SMax>, IAdListener
 
     protected override void onDispose()
     {
-        Paid.Current.Clear();
+        actions.Current.Clear();
         foreach (var unit in Units) unit.End();
     }
 
@@ -185,7 +171,7 @@ public sealed partial class SMax : SBaseSceneSingleton<SMax>, IAdListener
 
     private static string Custom(string show)
     {
-        var data = CustomData;
+        var data = MaxCustom.CustomData;
         logger.Debug($"{show} CustomData: {data}");
         return data;
     }

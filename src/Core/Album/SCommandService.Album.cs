@@ -4,10 +4,10 @@ namespace tern.Game;
 public sealed partial class SCommandService
 {
     public bool CmdThemeCollectOpenBox(string aBoxUid, uint aSalt) =>
-        Do(SThemeCollectCommands.OpenBox, new() { BoxUid = aBoxUid, RewardSalt = Wire(aSalt) });
+        Do(SThemeCollectCommands.OpenBox, new() { BoxUid = aBoxUid, RewardSalt = ToSigned(aSalt) });
 
     public bool CmdThemeCollectClaimChild(int aThemeId, int aChildId, uint aSalt) =>
-        Do(SThemeCollectCommands.ClaimChild, new() { ThemeId = aThemeId, ChildId = aChildId, RewardSalt = Wire(aSalt) });
+        Do(SThemeCollectCommands.ClaimChild, new() { ThemeId = aThemeId, ChildId = aChildId, RewardSalt = ToSigned(aSalt) });
 
     public bool CmdThemeCollectExchange(int aTickets) => Do(SThemeCollectCommands.Exchange, new() { Tickets = aTickets });
 

@@ -18,20 +18,20 @@ public sealed class SWordFilter
         "≈≡≠＝≤≥＜＞≮≯∷±＋－×÷／∫∮∝∞∧∨∑∏∪∩∈∵∴⊥∥∠⌒⊙≌∽√§№☆★○●◎◇◆□℃‰€■△▲※→←↑↓〓¤°＃＆＠＼︿＿￣―♂♀" +
         "┌┍┎┐┑┒┓─┄┈├┝┞┟┠┡┢┣│┆┊┬┭┮┯┰┱┲┳┼┽┾┿╀╁╂╃└┕┖┗┘┙┚┛━┅┉┤┥┦┧┨┩┪┫┃┇┋┴┵┶┷┸┹┺┻╋╊╉╈╇╆╅╄";
 
-    private static readonly BitArray skipped = Mark(SkipList);
+    private static readonly BitArray SkipBitArray = Mark(SkipList);
 
     private readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> lookup;
 
     // Bit k: the character stands at place k of some word, bit 7 at place 7 or later.
-    private readonly byte[] places = new byte[char.MaxValue + 1];
+    private readonly byte[] fastCheck = new byte[char.MaxValue + 1];
 
     // Bit k: some word of k + 1 letters begins with the character, bit 7 for 8 letters or more.
-    private readonly byte[] lengths = new byte[char.MaxValue + 1];
+    private readonly byte[] fastLength = new byte[char.MaxValue + 1];
 
     // The longest word that begins with the character, at most 8.
-    private readonly byte[] longest = new byte[char.MaxValue + 1];
+    private readonly byte[] startCache = new byte[char.MaxValue + 1];
 
-    private readonly BitArray ends = new(char.MaxValue + 1);
+    private readonly BitArray endCache = new(char.MaxValue + 1);
 
     public SWordFilter(IEnumerable<string> aWords)
     {
@@ -40,11 +40,11 @@ public sealed class SWordFilter
         foreach (var word in Words)
         {
             for (var place = 0; place < word.Length; place++)
-                places[word[place]] |= (byte)(1 << Math.Min(place, 7));
+                fastCheck[word[place]] |= (byte)(1 << Math.Min(place, 7));
             var length = Math.Min(word.Length, 8);
-            lengths[word[0]] |= (byte)(1 << (length - 1));
-            longest[word[0]] = Math.Max(longest[word[0]], (byte)length);
-            ends[word[^1]] = true;
+            fastLength[word[0]] |= (byte)(1 << (length - 1));
+            startCache[word[0]] = Math.Max(startCache[word[0]], (byte)length);
+            endCache[word[^1]] = true;
         }
     }
 
@@ -61,9 +61,9 @@ public sealed class SWordFilter
         for (var start = 0; start < text.Length; start++)
         {
             var first = text[start];
-            if ((places[first] & 1) == 0)
+            if ((fastCheck[first] & 1) == 0)
                 continue;
-            if ((lengths[first] & 1) != 0)
+            if ((fastLength[first] & 1) != 0)
                 found[start] = 1;
 
             candidate[0] = first;
@@ -71,12 +71,12 @@ public sealed class SWordFilter
             for (var i = start + 1; i < text.Length; i++)
             {
                 var letter = text[i];
-                if (skipped[letter])
+                if (SkipBitArray[letter])
                     continue;
-                if (places[letter] >> Math.Min(length, 7) == 0)
+                if (fastCheck[letter] >> Math.Min(length, 7) == 0)
                     break;
                 candidate[length++] = letter;
-                if (lengths[first] >> Math.Min(length - 2, 7) != 0 && ends[letter])
+                if (fastLength[first] >> Math.Min(length - 2, 7) != 0 && endCache[letter])
                 {
                     if (!lookup.Contains(candidate.AsSpan(0, length)))
                         continue;
@@ -84,7 +84,7 @@ public sealed class SWordFilter
                     start = i;
                     break;
                 }
-                if (longest[first] < length - 1)
+                if (startCache[first] < length - 1)
                     break;
             }
         }

@@ -6,20 +6,20 @@ public sealed partial class SCommandService
     public Task<CmdResponseMessage<PbLevelRaceEventJoinResponse>?> CmdLevelRaceEventJoin() => Ask(SLevelRaceEventCommands.Join, new());
 
     public Task<CmdResponseMessage<PbLevelRaceEventSettleResponse>?> CmdLevelRaceEventSettle(uint aSalt) =>
-        Ask(SLevelRaceEventCommands.Settle, new() { RewardSalt = Wire(aSalt) });
+        Ask(SLevelRaceEventCommands.Settle, new() { RewardSalt = ToSigned(aSalt) });
 
     public Task<CmdResponseMessage<PbLevelTimeEventJoinResponse>?> CmdLevelTimeEventJoin() => Ask(SLevelTimeEventCommands.Join, new());
 
     public Task<CmdResponseMessage<PbLevelTimeEventClaimResponse>?> CmdLevelTimeEventClaim(int aNodeIndex, uint aSalt) =>
-        Ask(SLevelTimeEventCommands.Claim, new() { NodeIndex = aNodeIndex, RewardSalt = Wire(aSalt) });
+        Ask(SLevelTimeEventCommands.Claim, new() { NodeIndex = aNodeIndex, RewardSalt = ToSigned(aSalt) });
 
     public Task<CmdResponseMessage<PbLevelTimeEventSettleResponse>?> CmdLevelTimeEventSettle() => Ask(SLevelTimeEventCommands.Settle, new());
 
     public Task<CmdResponseMessage<PbWinStreakRankingEventSettleResponse>?> CmdWinStreakRankingEventSettle(uint aSalt) =>
-        Ask(SWinStreakRankingEventCommands.Settle, new() { RewardSalt = Wire(aSalt) });
+        Ask(SWinStreakRankingEventCommands.Settle, new() { RewardSalt = ToSigned(aSalt) });
 
     public Task<CmdResponseMessage<PbStarRankingEventSettleResponse>?> CmdStarRankingEventSettle(uint aSalt) =>
-        Ask(SStarRankingEventCommands.Settle, new() { RewardSalt = Wire(aSalt) });
+        Ask(SStarRankingEventCommands.Settle, new() { RewardSalt = ToSigned(aSalt) });
 
     public Task<PbLevelRaceEventLoadResponse?> LoadLevelRaceEvent() => Load(SLevelRaceEventCommands.Load, new());
 

@@ -117,10 +117,10 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
 
     public void Reset() => Dispose();
 
-    bool IPlayerFeature.TurnBack()
+    bool IPlayerFeature.CorrectDates()
     {
         askAgainAt = 0;
-        return Instance?.TurnBack() ?? false;
+        return Instance?.CorrectDates() ?? false;
     }
 
     internal void SetWindow(long aBeginAt, long aEndAt) => (BeginAt, EndAt) = (aBeginAt, aEndAt);

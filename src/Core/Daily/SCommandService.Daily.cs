@@ -14,8 +14,8 @@ public sealed partial class SCommandService
 
     public bool CmdDailyChallengeEventWin(int aYear, int aMonth, int aDay, PbLevelCode aLevelCode, PbLevelLog aLevelLog, uint aSalt) =>
         Do(SDailyChallengeEventCommands.Win,
-            new() { Year = aYear, Month = aMonth, Day = aDay, LevelCode = aLevelCode, LevelLog = aLevelLog, RewardSalt = Wire(aSalt) });
+            new() { Year = aYear, Month = aMonth, Day = aDay, LevelCode = aLevelCode, LevelLog = aLevelLog, RewardSalt = ToSigned(aSalt) });
 
     public bool CmdDailyChallengeEventReceiveNode(int aYear, int aMonth, int aNodeIndex, uint aSalt) =>
-        Do(SDailyChallengeEventCommands.ReceiveNode, new() { Year = aYear, Month = aMonth, NodeIndex = aNodeIndex, RewardSalt = Wire(aSalt) });
+        Do(SDailyChallengeEventCommands.ReceiveNode, new() { Year = aYear, Month = aMonth, NodeIndex = aNodeIndex, RewardSalt = ToSigned(aSalt) });
 }

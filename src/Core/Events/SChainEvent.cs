@@ -3,7 +3,7 @@ namespace tern.Game;
 /// <summary>A step of a chain of gifts.</summary>
 /// <param name="aTarget">What the step needs. Nothing is not enough, whatever a server says: the chain would never end.</param>
 /// <param name="aRewards">What it pays.</param>
-public sealed class SChainStep(int aTarget, List<SReward> aRewards) : SGift(() => aRewards)
+public abstract class SChainStep(int aTarget, List<SReward> aRewards) : SGift(() => aRewards)
 {
     public int Target { get; } = Math.Max(aTarget, 1);
 }

@@ -4,19 +4,19 @@ namespace tern.Game;
 public sealed partial class SCommandService
 {
     public bool CmdSignInEventClaim(int aDay, uint aSalt) =>
-        Do(SSignInEventCommands.Claim, new() { Day = aDay, RewardSalt = Wire(aSalt) });
+        Do(SSignInEventCommands.Claim, new() { Day = aDay, RewardSalt = ToSigned(aSalt) });
 
     /// <param name="aIndex">The chest.</param>
     /// <param name="aPower">2 after an ad, else 1.</param>
     /// <param name="aSalt">Of its rewards.</param>
     public bool CmdStarTreasureChestEventClaim(int aIndex, int aPower, uint aSalt) =>
-        Do(SStarTreasureChestEventCommands.Claim, new() { Index = aIndex, Power = aPower, RewardSalt = Wire(aSalt) });
+        Do(SStarTreasureChestEventCommands.Claim, new() { Index = aIndex, Power = aPower, RewardSalt = ToSigned(aSalt) });
 
     public bool CmdPassMissionEventClaim(int aIndex, int aPower, uint aSalt) =>
-        Do(SPassMissionEventCommands.Claim, new() { Index = aIndex, Power = aPower, RewardSalt = Wire(aSalt) });
+        Do(SPassMissionEventCommands.Claim, new() { Index = aIndex, Power = aPower, RewardSalt = ToSigned(aSalt) });
 
     public bool CmdItemCollectEventTake(string aItemUid) => Do(SItemCollectEventCommands.Take, new() { ItemUid = aItemUid });
 
     public bool CmdItemCollectEventClaim(string aItemUid, int aMissionIndex, uint aSalt) =>
-        Do(SItemCollectEventCommands.Claim, new() { ItemUid = aItemUid, MissionIndex = aMissionIndex, RewardSalt = Wire(aSalt) });
+        Do(SItemCollectEventCommands.Claim, new() { ItemUid = aItemUid, MissionIndex = aMissionIndex, RewardSalt = ToSigned(aSalt) });
 }

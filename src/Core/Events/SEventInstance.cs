@@ -42,7 +42,7 @@ public abstract class SOnlineEventInstance : SEventInstance
         (Uid, InstanceId, IsLocal, AccountId, BeginAt, EndAt) =
         (aPbData.Uid, aPbData.InstanceId, false, aPbData.AccountId, aPbData.BeginAt, aPbData.EndAt);
 
-    internal bool TurnBack()
+    internal bool CorrectDates()
     {
         var ahead = STime.Ahead(BeginAt, STime.ServerNowAt());
         (BeginAt, EndAt) = (BeginAt - ahead, EndAt - ahead);

@@ -120,7 +120,7 @@ public sealed class SItemCollectEvent : SSingletonModel<SItemCollectEvent>, IPla
 
     public void Reset() => Dispose();
 
-    public bool TurnBack()
+    public bool CorrectDates()
     {
         var ahead = STime.Ahead(TakeAt, STime.NowAt());
         TakeAt -= ahead;

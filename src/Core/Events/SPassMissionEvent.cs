@@ -1,5 +1,8 @@
 namespace tern.Game;
 
+/// <summary>Levels to win, and what they pay.</summary>
+public sealed class SPassMission(SPassMissionConfig aConfig) : SChainStep(aConfig.TargetLvs, aConfig.Rewards);
+
 /// <summary>The to-do list: each mission asks for so many won levels.</summary>
 public sealed class SPassMissionEvent : SChainEvent<SPassMissionEvent>, IPlayerFeature
 {
@@ -31,7 +34,7 @@ public sealed class SPassMissionEvent : SChainEvent<SPassMissionEvent>, IPlayerF
 
     public void Setup(PbGameData aPbData) => Setup(aPbData.PassMissionEvent);
 
-    protected override IEnumerable<SChainStep> Configured => Config.PassMissions.Select(static mission => new SChainStep(mission.TargetLvs, mission.Rewards));
+    protected override IEnumerable<SChainStep> Configured => Config.PassMissions.Select(static mission => new SPassMission(mission));
 
     private void Setup(PbPassMissionEventSave? aPbData)
     {

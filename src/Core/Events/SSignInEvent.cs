@@ -1,15 +1,18 @@
 namespace tern.Game;
 
+/// <summary>The gift of one day.</summary>
+public sealed class SSignInDay(SSignInDayConfig aConfig) : SGift(() => aConfig.Rewards);
+
 /// <summary>
 /// Daily gifts: one for each UTC day, in their order. A day without a claim, or the end of the row, begins it again.
 /// </summary>
 public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
 {
-    private SGifts<SGift> days = Row();
+    private SGifts<SSignInDay> days = Row();
 
     // Takes the place of a row that is over with its first claim. To look changes nothing: the server doesn't look, and a
     // clock may go back.
-    private SGifts<SGift> next = Row();
+    private SGifts<SSignInDay> next = Row();
 
     // The day that was claimed last.
     private int currentDayIndex;
@@ -25,7 +28,7 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
     public int CurrentDayIndex => Due.Day;
 
     /// <summary>None without a configured day.</summary>
-    public SGift? CurrentDay => GetDay(CurrentDayIndex);
+    public SSignInDay? CurrentDay => GetDay(CurrentDayIndex);
 
     /// <summary>The begin of the UTC day of the last claim; 0 before the first one of a row.</summary>
     public long PrevAt { get; private set; }
@@ -54,7 +57,7 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
 
     public PbLevelEvent? LevelEvent => IsActivate() ? new PbLevelEvent { Score = CurrentDayIndex + 1, Target = TotalDays } : null;
 
-    public SGift? GetDay(int aDay) => aDay >= 0 && aDay < TotalDays ? (Due.IsAnew ? next : days).All[aDay] : null;
+    public SSignInDay? GetDay(int aDay) => aDay >= 0 && aDay < TotalDays ? (Due.IsAnew ? next : days).All[aDay] : null;
 
     public bool IsActivate() => SPlayer.Inst.CheckConditions(Conditions);
 
@@ -73,7 +76,7 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
 
     public void Reset() => Dispose();
 
-    public bool TurnBack()
+    public bool CorrectDates()
     {
         var ahead = STime.Ahead(PrevAt, STime.ServerNowBeginAt());
         PrevAt -= ahead;
@@ -98,7 +101,7 @@ public sealed class SSignInEvent : SSingletonModel<SSignInEvent>, IPlayerFeature
         PrevAt = STime.ServerNowBeginAt();
     }
 
-    private static SGifts<SGift> Row() => new(static () => Config.Days.Select(static day => new SGift(() => day.Rewards)));
+    private static SGifts<SSignInDay> Row() => new(static () => Config.Days.Select(static day => new SSignInDay(day)));
 
     private void Setup(PbSignInEventSave? aPbData)
     {

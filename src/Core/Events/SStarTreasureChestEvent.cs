@@ -1,5 +1,8 @@
 namespace tern.Game;
 
+/// <summary>Stars to collect, and what lies in the chest.</summary>
+public sealed class SStarTreasureChest(SStarTreasureChestConfig aConfig) : SChainStep(aConfig.TargetStars, aConfig.Rewards);
+
 /// <summary>Chests that open for stars, however they were earned in levels.</summary>
 public sealed class SStarTreasureChestEvent : SChainEvent<SStarTreasureChestEvent>, IPlayerFeature
 {
@@ -31,7 +34,7 @@ public sealed class SStarTreasureChestEvent : SChainEvent<SStarTreasureChestEven
 
     public void Setup(PbGameData aPbData) => Setup(aPbData.StarTreasureChestEvent);
 
-    protected override IEnumerable<SChainStep> Configured => Config.StarTreasureChests.Select(static chest => new SChainStep(chest.TargetStars, chest.Rewards));
+    protected override IEnumerable<SChainStep> Configured => Config.StarTreasureChests.Select(static chest => new SStarTreasureChest(chest));
 
     private void Setup(PbStarTreasureChestEventSave? aPbData)
     {

@@ -19,5 +19,5 @@ public sealed partial class SCommandService
         Do(SHomeDecorationCommands.SetFurniture, new() { RoomUid = aRoomUid, PositionUid = aPositionUid, FurnitureUid = aFurnitureUid });
 
     public bool CmdHomeDecorationClaimRoomReward(string aRoomUid, uint aSalt) =>
-        Do(SHomeDecorationCommands.ReceiveRoomReward, new() { RoomUid = aRoomUid, RewardSalt = Wire(aSalt) });
+        Do(SHomeDecorationCommands.ReceiveRoomReward, new() { RoomUid = aRoomUid, RewardSalt = ToSigned(aSalt) });
 }

@@ -26,7 +26,7 @@ public sealed partial class SCommandService
     /// <param name="aLevelLog">What happened in it.</param>
     /// <param name="aSalt">Of the reward's card packs; travels with the same bits as a signed number.</param>
     public bool CmdLevelWin(PbLevelCode aLevelCode, PbLevelLog aLevelLog, uint aSalt) =>
-        Do(SLevelCommands.Win, new() { LevelCode = aLevelCode, LevelLog = aLevelLog, RewardSalt = Wire(aSalt) });
+        Do(SLevelCommands.Win, new() { LevelCode = aLevelCode, LevelLog = aLevelLog, RewardSalt = ToSigned(aSalt) });
 
     public bool CmdLevelDoubleSettle(PbLevelCode aLevelCode, PbLevelLog aLevelLog, double aAdRevenue) =>
         Do(SLevelCommands.DoubleSettle, new() { LevelCode = aLevelCode, LevelLog = aLevelLog, AdRevenue = aAdRevenue });

@@ -115,7 +115,7 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     {
         var service = SCommandService.Inst;
         var settled = false;
-        service.Together(() =>
+        service.InOneStep(() =>
         {
             settled = service.Do(row, request);
             if (settled) record?.Invoke();

@@ -32,7 +32,7 @@ public abstract class SCommandRow(string aPath)
     /// It tells of something that has happened in any case, as a win has: it counts even while its command cannot be
     /// stored. All others, purchases and claims, don't happen then.
     /// </summary>
-    public bool Tells { get; init; }
+    public bool HasHappened { get; init; }
 
     /// <summary>The player changes when the server agrees (a join, a paid order), not at once.</summary>
     public bool WithReply { get; init; }

@@ -68,7 +68,7 @@ public sealed partial class SCommandService
 
     /// <summary>Which kinds of commands wait.</summary>
     public IReadOnlyCollection<string> WaitingPaths() =>
-        [.. Database.QueryScalars<string>("select distinct Cmd from cmds"), .. late.Select(static command => command.Cmd)];
+        [.. Database.QueryScalars<string>("select distinct Cmd from cmds"), .. unwritten.Select(static command => command.Cmd)];
 
     public bool IsWaiting(string aPath) => Initialized && WaitingPaths().Contains(aPath);
 

@@ -84,7 +84,7 @@ public sealed partial class SCommandService
         var counts = reply.Code == HarborService.Succeeded || (IsDelivered(reply.Code) && !SServerState.IsWhole);
         var (row, removed) = (RowOf(command), false);
         var isAgreed = row != null && (row.WithReply ? counts : reply.Code == HarborService.Succeeded);
-        if (row?.Way == ECommandWay.Awaited) Together(Decide);
+        if (row?.Way == ECommandWay.Awaited) InOneStep(Decide);
         else Decide();
         if (waits.Remove(command.Id, out var wait)) wait.Reply = reply;
         return removed;
@@ -106,7 +106,7 @@ public sealed partial class SCommandService
         catch (Exception error)
         {
             // The server has it; the next login brings what is missing here. The queue goes on.
-            SPlayer.Inst.IsBehind = true;
+            SPlayer.Inst.ServerKnowsMore = true;
             logger.Error($"The reply to {command.Cmd} could not be used.", error);
         }
     }

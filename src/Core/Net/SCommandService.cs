@@ -10,7 +10,7 @@ namespace tern.Game;
 public sealed partial class SCommandService : SSingleton<SCommandService>
 {
     // Commands of changes that have happened but could not be written. The next step takes them along.
-    private readonly List<SCommand> late = [];
+    private readonly List<SCommand> unwritten = [];
 
     // Commands of the step that is being made; none between two steps.
     private List<SCommand>? step;
@@ -27,7 +27,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
         // A save that came back from its backup may be behind the rows: their numbers are taken.
         var last = Database.ExecuteScalar<long>("select ifnull(max(Id), 0) from cmds");
         if (SPlayer.Inst.CmdIndex < last)
-            (SPlayer.Inst.CmdIndex, SPlayer.Inst.IsBehind) = (last, true);
+            (SPlayer.Inst.CmdIndex, SPlayer.Inst.ServerKnowsMore) = (last, true);
         Initialized = true;
         SConfigServer.Current.SetSettings = CmdSettingSet;
         SConfigServer.Current.SyncConfig = SyncConfig;
@@ -42,9 +42,9 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     {
         if (aRow.Check(SPlayer.Inst, aRequest) != ECode.Succ) return false;
         var done = false;
-        Together(() =>
+        InOneStep(() =>
         {
-            done = Store(aRow.Path, aRequest, aRow.Tells);
+            done = Store(aRow.Path, aRequest, aRow.HasHappened);
             if (done && !aRow.WithReply) aRow.Change(SPlayer.Inst, aRequest);
         });
         return done;
@@ -54,7 +54,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     /// Makes several changes and their commands one step on the disk, with the player as they are after it. What has
     /// happened stays also when the disk refuses it.
     /// </summary>
-    public void Together(Action aChanges)
+    public void InOneStep(Action aChanges)
     {
         if (step != null || !Initialized)
         {
@@ -62,10 +62,10 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
             return;
         }
         var player = SPlayer.Inst;
-        var before = late.ToArray();
+        var before = unwritten.ToArray();
         isEmpty &= before.Length == 0;
         step = [.. before];
-        late.Clear();
+        unwritten.Clear();
         var kept = Try(() =>
         {
             Database.BeginTransaction();
@@ -79,7 +79,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
         catch
         {
             Database.Rollback();
-            late.AddRange(before);
+            unwritten.AddRange(before);
             step = null;
             throw;
         }
@@ -91,19 +91,19 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
         {
             Database.InsertOrReplace(new SSaveCopy { Data = player.TakeSave().ToByteArray() });
             Database.Commit();
-            SServer.Inst.Settle();
+            SServer.Inst.FlushToDisk();
         });
         if (!kept)
         {
             Database.Rollback();
-            late.InsertRange(0, step);
+            unwritten.InsertRange(0, step);
         }
         step = null;
-        player.OnKept(late.Count == 0);
+        player.OnKept(unwritten.Count == 0);
     }
 
     /// <summary>Writes the player into the database, and what could not be written before.</summary>
-    public void Keep() => Together(static () => { });
+    public void SavePlayer() => InOneStep(static () => { });
 
     /// <summary>The next number. It is spent, whatever becomes of the command.</summary>
     public long GenCmdIndex() => ++SPlayer.Inst.CmdIndex;
@@ -113,7 +113,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     {
         if (!Initialized || !Try(() => Database.Insert(aCmd))) return false;
         isEmpty = false;
-        if (step == null) SServer.Inst.Settle();
+        if (step == null) SServer.Inst.FlushToDisk();
         step?.Add(aCmd);
         return true;
     }
@@ -130,7 +130,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     /// <summary>Forgets every waiting command.</summary>
     public void Reset()
     {
-        late.Clear();
+        unwritten.Clear();
         Database.RunInTransaction(static () =>
         {
             Database.DropTable<SCommand>();
@@ -148,19 +148,19 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     });
 
     /// <summary>Salts travel with the same bits as a signed number.</summary>
-    private static int Wire(uint salt) => unchecked((int)salt);
+    private static int ToSigned(uint salt) => unchecked((int)salt);
 
     /// <summary>Numbers a request, in the field that every queued one has, and stores it.</summary>
     /// <param name="path">At the server.</param>
     /// <param name="request">Gets the number.</param>
-    /// <param name="happened">It tells of something that counts in any case: it waits in memory while the disk refuses it.</param>
-    private bool Store(string path, IMessage request, bool happened = false)
+    /// <param name="hasHappened">It tells of something that counts in any case: it waits in memory while the disk refuses it.</param>
+    private bool Store(string path, IMessage request, bool hasHappened = false)
     {
         var index = GenCmdIndex();
         request.Descriptor.FindFieldByNumber(1).Accessor.SetValue(request, index);
         if (AddCommand(index, path, request)) return true;
-        if (happened) late.Add(new SCommand(index, path, request.ToByteArray()));
-        return happened;
+        if (hasHappened) unwritten.Add(new SCommand(index, path, request.ToByteArray()));
+        return hasHappened;
     }
 
     private bool Try(Action work)

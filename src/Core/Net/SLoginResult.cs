@@ -246,11 +246,11 @@ public sealed class SLoginResult
         Commands.Connect(SPlayer.Inst.AccountId);
         SLogService.Inst.Connect(SPlayer.Inst.AccountId);
         Commands.CmdAccountLauncher().Forget();
-        TellPartners(SPlayer.Inst.Uid).Forget();
+        InitFirebaseParams(SPlayer.Inst.Uid).Forget();
         Finished = true;
     }
 
-    private static async Task TellPartners(string uid)
+    private static async Task InitFirebaseParams(string uid)
     {
         SMax.Inst.SetUserId(uid);
         await STask.WaitUntil(static () => SFirebase.Inst.CanTrack);

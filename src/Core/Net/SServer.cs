@@ -47,7 +47,7 @@ public sealed class SServer : SSingleton<SServer>
     /// Brings to the disk what the database has committed, while the game goes on. What is only done again when it is lost
     /// with the current needs it not.
     /// </summary>
-    public void Settle()
+    public void FlushToDisk()
     {
         var log = SStorage.Inst.GetPath(DatabaseName) + "-wal";
         SHost.Current.Disk.Add(() =>
@@ -82,7 +82,7 @@ public sealed class SServer : SSingleton<SServer>
     private static SQLiteConnection Open()
     {
         var connection = SDatabase.Open(SStorage.Inst.GetPath(DatabaseName));
-        // A frame would wait for the disk: see Settle.
+        // A frame would wait for the disk: see FlushToDisk.
         connection.Execute("PRAGMA synchronous=NORMAL");
         return connection;
     }

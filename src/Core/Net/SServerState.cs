@@ -12,19 +12,19 @@ public static class SServerState
     private const string LevelCommands = "/api/tern/level/";
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(SServerState));
-    private static readonly SPerHost<Behind> hosts = new(static _ => new());
+    private static readonly SPerHost<Standing> hosts = new(static _ => new());
 
     /// <summary>
     /// The player is as the server had them at the login: what it had delivered by then is among their goods.
     /// </summary>
-    public static bool IsWhole => hosts.Current.Whole;
+    public static bool IsWhole => hosts.Current.IsWhole;
 
     /// <summary>Takes the whole state, at a login that finds no command waiting.</summary>
     public static void TakeAll(PbGameData aPbData)
     {
         SPlayer.Inst.Setup(aPbData, false);
         SPlayerFeatures.Setup(aPbData);
-        hosts.Current.Whole = true;
+        hosts.Current.IsWhole = true;
     }
 
     /// <summary>Takes the account, at a login while commands wait.</summary>
@@ -32,7 +32,7 @@ public static class SServerState
     {
         SPlayer.Inst.Connect(aPbData, !SCommandService.Inst.WaitingPaths().Any(static path => path.StartsWith(AccountCommands, StringComparison.Ordinal)
             && path is not (SCommand.CMD_ACCOUNT_PAUSE or SCommand.CMD_ACCOUNT_RESUME)));
-        (hosts.Current.Is, hosts.Current.Whole) = (true, false);
+        (hosts.Current.HasLeftOut, hosts.Current.IsWhole) = (true, false);
         SetupGameData(aPbData);
     }
 
@@ -67,7 +67,7 @@ public static class SServerState
         var waiting = SCommandService.Inst.WaitingPaths().Where(static path =>
             path.StartsWith(SUnionCommands.Paths, StringComparison.Ordinal) && path != SCommand.CMD_UNION_LOAD).ToList();
         if (waiting.Count == 0) return true;
-        hosts.Current.Is = true;
+        hosts.Current.HasLeftOut = true;
         // At a start an old record is better than none.
         return SPlayer.Inst.Union == null && !waiting.Any(static path => path is SCommand.CMD_UNION_LEAVE or SCommand.CMD_UNION_DISMISS);
     }
@@ -96,16 +96,15 @@ public static class SServerState
     /// <summary>The server has every command: one more brings all that was left out.</summary>
     internal static void OnQueueEmpty()
     {
-        var behind = hosts.Current;
-        if (!behind.Is) return;
-        behind.Is = false;
+        if (!hosts.Current.HasLeftOut) return;
+        hosts.Current.HasLeftOut = false;
         SCommandService.Inst.CmdResume();
     }
 
     private static bool IsCurrent(IPlayerFeature feature, IReadOnlyCollection<string> waiting)
     {
         var isCurrent = !waiting.Any(path => IsOf(feature, path));
-        hosts.Current.Is |= !isCurrent;
+        hosts.Current.HasLeftOut |= !isCurrent;
         return isCurrent;
     }
 
@@ -113,9 +112,10 @@ public static class SServerState
         (feature.Commands.Length > 0 && path.StartsWith(feature.Commands, StringComparison.Ordinal))
         || (feature is ILevelEvent && path.StartsWith(LevelCommands, StringComparison.Ordinal));
 
-    private sealed class Behind
+    private sealed class Standing
     {
-        public bool Is;
-        public bool Whole;
+        /// <summary>Something newer waited to be sent, and a part of what the server told was not taken.</summary>
+        public bool HasLeftOut;
+        public bool IsWhole;
     }
 }

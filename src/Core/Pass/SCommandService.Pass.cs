@@ -6,10 +6,10 @@ public sealed partial class SCommandService
     public Task<CmdResponseMessage<PbPassEventJoinResponse>?> CmdPassEventJoin() => Ask(SPassEventCommands.Join, new());
 
     public Task<CmdResponseMessage<PbPassEventReceiveRewardsResponse>?> CmdPassEventReceiveRewards(int aLv, uint aSalt) =>
-        Ask(SPassEventCommands.ReceiveRewards, new() { Lv = aLv, RewardSalt = Wire(aSalt) });
+        Ask(SPassEventCommands.ReceiveRewards, new() { Lv = aLv, RewardSalt = ToSigned(aSalt) });
 
     public Task<CmdResponseMessage<PbPassEventReceivePremiumRewardsResponse>?> CmdPassEventReceivePremiumRewards(int aLv, uint aSalt) =>
-        Ask(SPassEventCommands.ReceivePremiumRewards, new() { Lv = aLv, RewardSalt = Wire(aSalt) });
+        Ask(SPassEventCommands.ReceivePremiumRewards, new() { Lv = aLv, RewardSalt = ToSigned(aSalt) });
 
     public Task<CmdResponseMessage<PbPassEventSettleResponse>?> CmdPassEventSettle() => Ask(SPassEventCommands.Settle, new());
 

@@ -91,7 +91,7 @@ public sealed class SPassEvent : SSingletonModel<SPassEvent>, IPlayerFeature, IL
 
     public void Reset() => Dispose();
 
-    public bool TurnBack()
+    public bool CorrectDates()
     {
         if (Instance is not { } pass || STime.Ahead(pass.BeginAt, STime.ServerNowAt()) is not (> 0 and var ahead)) return false;
         pass.Setup(pass.AccountId, pass.BeginAt - ahead, pass.EndAt - ahead);

@@ -46,8 +46,8 @@ public sealed partial class SPlayer
     {
         OnActive();
         CheckLifeUp();
-        if (IsUnsaved) SCommandService.Inst.Keep();
-        if (fileIsBehind || SPlayerFile.Current.HasFailed) Save(SPlayerFile.Current.SaveLater);
+        if (IsUnsaved) SCommandService.Inst.SavePlayer();
+        if (isFileDue || SPlayerFile.Current.HasFailed) Save(SPlayerFile.Current.SaveLater);
     }
 
     private void OnActive()
@@ -61,13 +61,13 @@ public sealed partial class SPlayer
             OnDayActive();
     }
 
-    /// <summary>Notices a clock that was ahead, also while nobody played. The server turns back at the same moment.</summary>
+    /// <summary>Notices a clock that was ahead, also while nobody played. The server does so at the same moment.</summary>
     private void FollowClock()
     {
         var (now, before) = (STime.NowAt(), tickedAt);
         tickedAt = now;
         if (before <= now) return;
-        var isBack = SPlayerFeatures.TurnBack() || before > now;
+        var isBack = SPlayerFeatures.CorrectDates() || before > now;
         if (isBack && SCommandService.Inst.Initialized) SCommandService.Inst.CmdResume();
     }
 

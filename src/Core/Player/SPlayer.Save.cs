@@ -16,7 +16,7 @@ public sealed partial class SPlayer
     private bool complete;
 
     // A command has kept the player in the database; the file follows with the next second.
-    private bool fileIsBehind;
+    private bool isFileDue;
     private PbSave? last;
     private long saveNumber;
 
@@ -68,18 +68,18 @@ public sealed partial class SPlayer
         {
             aWrite(TakeSave());
             ExtendLevelPool.Save();
-            IsUnsaved = fileIsBehind = false;
+            IsUnsaved = isFileDue = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             // The last good file stays.
             if (!IsUnsaved) logger.Error("The player could not be saved.", error);
-            IsUnsaved = fileIsBehind = true;
+            IsUnsaved = isFileDue = true;
         }
     }
 
     /// <summary>The server knows more of the player than this device: an old save has come back, or a reply was of no use.</summary>
-    internal bool IsBehind { get; set; }
+    internal bool ServerKnowsMore { get; set; }
 
     /// <summary>The player with all features, as they are now. Its number tells it from older ones.</summary>
     internal PbSave TakeSave()
@@ -88,14 +88,14 @@ public sealed partial class SPlayer
         SPlayerFeatures.Save(save, last);
         if (!save.Equals(last)) saveNumber++;
         last = save.Clone();
-        save.MergeFrom(new PbSaveStamp { Number = saveNumber, Behind = IsBehind }.ToByteArray());
+        save.MergeFrom(new PbSaveStamp { Number = saveNumber, ServerKnowsMore = ServerKnowsMore }.ToByteArray());
         return save;
     }
 
     /// <summary>The database has the player, or could not take them; the file follows.</summary>
     internal void OnKept(bool aKept)
     {
-        fileIsBehind = true;
+        isFileDue = true;
         if (!aKept) IsUnsaved = true;
     }
 
@@ -104,7 +104,7 @@ public sealed partial class SPlayer
     {
         if (aPbData.Player is { } player)
             Setup(player, aSave);
-        IsBehind = false;
+        ServerKnowsMore = false;
         tickedAt = null;
         OnConnected(aPbData);
     }
@@ -199,7 +199,7 @@ public sealed partial class SPlayer
         if (SGameConfig.Inst.Version.V.Length == 0) throw new InvalidOperationException("The player cannot be loaded before the configuration.");
         last = stored;
         var stamp = SPlayerFile.StampOf(stored);
-        (saveNumber, IsBehind) = (stamp.Number, stamp.Behind);
+        (saveNumber, ServerKnowsMore) = (stamp.Number, stamp.ServerKnowsMore);
         Setup(stored.Player, true);
         SPlayerFeatures.Load(stored);
         return true;
@@ -240,7 +240,7 @@ public sealed partial class SPlayer
     {
         (Uid, AccountId) = (aPbData.Uid, aPbData.AccountId);
         (GooglePlayUid, AppleUid) = (aPbData.GooglePlayUid, aPbData.AppleUid);
-        IsBehind |= aPbData.CmdIndex > CmdIndex;
+        ServerKnowsMore |= aPbData.CmdIndex > CmdIndex;
         CmdIndex = Math.Max(CmdIndex, aPbData.CmdIndex);
         if (!aCurrent)
             return;
@@ -263,7 +263,7 @@ public sealed partial class SPlayer
         if (aPbData.Union is { } union)
             SetupUnion(union);
         Connected = true;
-        SCommandService.Inst.Keep();
+        SCommandService.Inst.SavePlayer();
         Save();
     }
 

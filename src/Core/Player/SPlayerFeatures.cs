@@ -54,7 +54,7 @@ public interface IPlayerFeature
     /// The clock had been ahead. What it has dated later than now counts as of now, and still lasts as long as it should; or
     /// nothing would come before that day. True when there was any such thing.
     /// </summary>
-    bool TurnBack() => false;
+    bool CorrectDates() => false;
 
     bool ExemptsAds => false;
 
@@ -160,10 +160,10 @@ public static class SPlayerFeatures
 
     public static void CheckRound(EEventId aEventId) => All.FirstOrDefault(feature => feature.EventId == aEventId)?.CheckRound();
 
-    internal static bool TurnBack()
+    internal static bool CorrectDates()
     {
         var any = false;
-        foreach (var feature in All) Try(feature, "turned back", () => any |= feature.TurnBack());
+        foreach (var feature in All) Try(feature, "corrected", () => any |= feature.CorrectDates());
         return any;
     }
 

@@ -57,7 +57,7 @@ public sealed class SPlayerFile : IPlayerStore
         var copy = SSaveCopy.Load();
         if (copy != null && IsWhole(copy) && (file == null || StampOf(copy).Number > StampOf(file).Number)) return copy;
         // Without the copy nobody knows what the last moment has brought.
-        if (copy == null) file?.MergeFrom(new PbSaveStamp { Behind = true }.ToByteArray());
+        if (copy == null) file?.MergeFrom(new PbSaveStamp { ServerKnowsMore = true }.ToByteArray());
         hosts.Current.IsLost = file == null && SStorage.Inst.IsLost(SaveName);
         return file;
     }

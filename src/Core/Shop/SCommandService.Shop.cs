@@ -10,17 +10,17 @@ public sealed partial class SCommandService
 
     public Task<CmdResponseMessage<PbPurchaseVerifyResponse>?> CmdPurchaseVerify(string aPurchaseUid, string aOrderUid, string aPayload, uint aSalt) =>
         Ask(SPurchaseCommands.Verify,
-            new() { PurchaseUid = aPurchaseUid, OrderUid = aOrderUid, Store = SIapMgr.Store, Payload = aPayload, RewardSalt = Wire(aSalt) });
+            new() { PurchaseUid = aPurchaseUid, OrderUid = aOrderUid, Store = SIapMgr.Store, Payload = aPayload, RewardSalt = ToSigned(aSalt) });
 
     public Task<CmdResponseMessage<PbVipPassEventActivateResponse>?> CmdVipPassEventActivate(string aOrderUid, string aPayload, string aExdata, uint aSalt) =>
         Ask(SVipPassEventCommands.Activate,
-            new() { OrderUid = aOrderUid, Store = SIapMgr.Store, Payload = aPayload, Exdata = aExdata, RewardSalt = Wire(aSalt) });
+            new() { OrderUid = aOrderUid, Store = SIapMgr.Store, Payload = aPayload, Exdata = aExdata, RewardSalt = ToSigned(aSalt) });
 
     public Task<CmdResponseMessage<PbNoAdEventActivateResponse>?> CmdNoAdEventActivate(string aOrderUid, string aPayload, string aExdata, uint aSalt) =>
         Ask(SNoAdEventCommands.Activate,
-            new() { OrderUid = aOrderUid, Store = SIapMgr.Store, Payload = aPayload, Exdata = aExdata, RewardSalt = Wire(aSalt) });
+            new() { OrderUid = aOrderUid, Store = SIapMgr.Store, Payload = aPayload, Exdata = aExdata, RewardSalt = ToSigned(aSalt) });
 
-    public bool CmdVipPassEventClaim(int aDayIndex, uint aSalt) => Do(SVipPassEventCommands.Claim, new() { DayIndex = aDayIndex, RewardSalt = Wire(aSalt) });
+    public bool CmdVipPassEventClaim(int aDayIndex, uint aSalt) => Do(SVipPassEventCommands.Claim, new() { DayIndex = aDayIndex, RewardSalt = ToSigned(aSalt) });
 
     public bool CmdAdBuffEventOpen() => Do(SAdBuffEventCommands.Open, new());
 

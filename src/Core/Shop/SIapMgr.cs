@@ -18,7 +18,7 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
 {
     private const string OrderFolder = "orders";
 
-    private IStore? store;
+    private IStore? _storeController;
     private Action<PurchaseResult>? _purchaseResultCallback;
     private TaskCompletionSource<PurchaseResult>? _purchaseTaskCompletionSource;
     private string _purchaseSku = "";
@@ -41,23 +41,23 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
         logger.Debug("Init Begin");
         _purchaseResultCallback = aCallback;
         var products = Register(aSkus);
-        store = SPartners.Current.Store;
-        if (store == null) OnInitializeFailed("NoStore", "");
-        else store.Init(products, this);
+        _storeController = SPartners.Current.Store;
+        if (_storeController == null) OnInitializeFailed("NoStore", "");
+        else _storeController.Init(products, this);
         logger.Debug("初始化结束");
     }
 
     /// <summary>The catalogue has changed while the store is open: its new products can be bought at once.</summary>
     public void Offer(IReadOnlyList<string> aSkus)
     {
-        if (store == null || aSkus.All(IsSkuInited)) return;
-        store.Offer(Register(aSkus));
+        if (_storeController == null || aSkus.All(IsSkuInited)) return;
+        _storeController.Offer(Register(aSkus));
     }
 
     public bool IsSkuInited(string aSku) => InitSkus.ContainsKey(aSku);
 
     /// <summary>The product as the store describes it, its price above all.</summary>
-    public StoreProduct? GetPriceMeta(string aSku) => store?.Find(aSku, Owner);
+    public StoreProduct? GetPriceMeta(string aSku) => _storeController?.Find(aSku, Owner);
 
     /// <summary>Buys and waits for the store, however long the player thinks about it.</summary>
     public async Task<PurchaseResult> PurchaseAsync(PurchaseInfo aInfo)
@@ -68,7 +68,7 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
         (_purchaseSku, _purchaseOrder, _purchaseTaskCompletionSource) = (aInfo.sku, aInfo.sOrderUid, waiting);
         try
         {
-            store!.Buy(aInfo.sku, aInfo.Owner(), aInfo.sOrderUid);
+            _storeController!.Buy(aInfo.sku, aInfo.Owner(), aInfo.sOrderUid);
         }
         catch
         {
@@ -84,21 +84,21 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
     {
         if (Refusal(aInfo.sku) is { } refusal) return new PurchaseResult { code = (int)refusal };
         Begin(aInfo);
-        store!.Buy(aInfo.sku, aInfo.Owner(), aInfo.sOrderUid);
+        _storeController!.Buy(aInfo.sku, aInfo.Owner(), aInfo.sOrderUid);
         return new PurchaseResult { code = (int)EPurchaseCode.Sucessed, sku = aInfo.sku };
     }
 
     /// <summary>Tells the store that the goods have arrived: it will not speak of the purchase again.</summary>
     public void ConfirmPendingPurchase(string aSku)
     {
-        if (!IsInitialized || store!.Find(aSku, Owner) == null) return;
-        store.Confirm(aSku, Owner);
+        if (!IsInitialized || _storeController!.Find(aSku, Owner) == null) return;
+        _storeController.Confirm(aSku, Owner);
         SStorage.Inst.DeleteFile(OrderFile(aSku));
         logger.Debug("ConfirmPendingPurchase: " + aSku);
     }
 
     /// <summary>A payment that arrives between two runs would find neither configuration nor player.</summary>
-    protected override void onDispose() => store?.Close();
+    protected override void onDispose() => _storeController?.Close();
 
     void IStoreListener.OnInitialized()
     {
@@ -165,7 +165,7 @@ public sealed partial class SIapMgr : SSceneSingleton<SIapMgr>, IStoreListener
         if (!IsInitialized) return EPurchaseCode.NotInitialized;
         if (sku.Length == 0) return EPurchaseCode.Unknow;
         if (!IsSkuInited(sku)) return EPurchaseCode.SkuNotInitialized;
-        return _purchaseTaskCompletionSource == null && store!.Find(sku, Owner) is { IsAvailable: true } ? null : EPurchaseCode.Locked;
+        return _purchaseTaskCompletionSource == null && _storeController!.Find(sku, Owner) is { IsAvailable: true } ? null : EPurchaseCode.Locked;
     }
 
     /// <summary>Whatever lay there is settled, or the product would be locked; its backup must not come back either.</summary>

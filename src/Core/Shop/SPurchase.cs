@@ -95,7 +95,7 @@ public sealed class SPurchase(string aUid) : IComparable<SPurchase>
         EndAt = BeginAt + Window;
     }
 
-    internal bool TurnBack()
+    internal bool CorrectDates()
     {
         var ahead = STime.Ahead(Math.Max(DayAt, DayAdAt), STime.ServerNowAt());
         (DayAt, DayAdAt) = (DayAt - ahead, DayAdAt - ahead);

@@ -75,7 +75,7 @@ public sealed class SPurchaseMgr : SSingleton<SPurchaseMgr>, IPlayerFeature
 
     void IPlayerFeature.Reset() => Dispose();
 
-    bool IPlayerFeature.TurnBack() => Purchases.Values.Count(static offer => offer.TurnBack()) > 0;
+    bool IPlayerFeature.CorrectDates() => Purchases.Values.Count(static offer => offer.CorrectDates()) > 0;
 
     private void Fill()
     {

@@ -109,7 +109,7 @@ public sealed class SVipPassEvent : SSingletonModel<SVipPassEvent>, IPlayerFeatu
 
     void IPlayerFeature.Reset() => Dispose();
 
-    bool IPlayerFeature.TurnBack()
+    bool IPlayerFeature.CorrectDates()
     {
         var ahead = STime.Ahead(ActiveAt, STime.ServerNowAt());
         (BeginAt, EndAt, ActiveAt) = (BeginAt - ahead, EndAt - ahead, ActiveAt - ahead);

@@ -18,7 +18,7 @@ public class KeyValuePreferences : Preferences
         this.store = store;
         this.serializer = serializer;
         this.encryptor = encryptor;
-        keys.AddRange((store.Get(Key(KEYS)) ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries));
+        LoadKeys();
     }
 
     public override object? GetObject(string key, Type type, object? defaultValue)
@@ -63,6 +63,8 @@ public class KeyValuePreferences : Preferences
 
     private string Key(string key) => $"{Name}.{key}";
 
+    private void LoadKeys() => keys.AddRange((store.Get(Key(KEYS)) ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries));
+
     private void SaveKeys()
     {
         if (keys.Count == 0) store.Delete(Key(KEYS));
@@ -76,20 +78,25 @@ public class KeyValuePreferences : Preferences
         encryptor == null ? text : Encoding.UTF8.GetString(encryptor.Decode(Convert.FromBase64String(text)));
 }
 
-public class KeyValuePreferencesFactory(KeyValueStore store, ISerializer? serializer, IEncryptor? encryptor) : IFactory
+/// <summary>Makes sets that write their values in one way.</summary>
+public abstract class AbstractFactory(ISerializer? serializer, IEncryptor? encryptor) : IFactory
 {
-    private readonly ISerializer serializer = serializer ?? new DefaultSerializer();
+    protected ISerializer Serializer { get; } = serializer ?? new DefaultSerializer();
+    protected IEncryptor? Encryptor { get; } = encryptor;
 
-    public Preferences Create(string name) => new KeyValuePreferences(name, store, serializer, encryptor);
+    public abstract Preferences Create(string name);
+}
+
+public class KeyValuePreferencesFactory(KeyValueStore store, ISerializer? serializer, IEncryptor? encryptor) : AbstractFactory(serializer, encryptor)
+{
+    public override Preferences Create(string name) => new KeyValuePreferences(name, store, Serializer, Encryptor);
 }
 
 /// <summary>A set in a file "prefs.dat" of its own, in a folder with its name.</summary>
 public class BinaryFilePreferences(string folder, string name, ISerializer serializer, IEncryptor? encryptor)
     : KeyValuePreferences(name, new KeyValueStore(Path.Combine(folder, name, "prefs.dat")), serializer, encryptor);
 
-public class BinaryFilePreferencesFactory(string folder, ISerializer? serializer, IEncryptor encryptor) : IFactory
+public class BinaryFilePreferencesFactory(string folder, ISerializer? serializer, IEncryptor encryptor) : AbstractFactory(serializer, encryptor)
 {
-    private readonly ISerializer serializer = serializer ?? new DefaultSerializer();
-
-    public Preferences Create(string name) => new BinaryFilePreferences(folder, name, serializer, encryptor);
+    public override Preferences Create(string name) => new BinaryFilePreferences(folder, name, Serializer, Encryptor);
 }

@@ -21,11 +21,11 @@ internal static class SAccountActions
     /// </summary>
     public static async Task<bool> SetName(string aName)
     {
-        var asked = Commands.CmdAccountSetName(aName);
+        var request = RequestSetName(aName);
         // What cannot be stored, or is refused here already, ends at once.
-        if (asked.IsCompletedSuccessfully && asked.Result == null) return false;
-        if (SPlayer.Inst.Name == aName) Settle(asked).Forget();
-        else await Settle(asked);
+        if (request is { IsCompletedSuccessfully: true, Result: false }) return false;
+        if (SPlayer.Inst.Name == aName) request.Forget();
+        else await request;
         return true;
     }
 
@@ -75,9 +75,11 @@ internal static class SAccountActions
 
     public static void Tell(string aKey) => SViewCtl.Inst.addTip(SLocalization.Inst.GetText(aKey));
 
-    private static async Task Settle(Task<CmdResponseMessage<PbSetNameResponse>?> asked)
+    /// <summary>Brings a name to the server and does as it answers; false when there is nothing to ask.</summary>
+    private static async Task<bool> RequestSetName(string aName)
     {
-        if (await asked is not { IsPending: false } reply) return;
+        if (await Commands.CmdAccountSetName(aName) is not { } reply) return false;
+        if (reply.IsPending) return true;
         if (!reply.Success)
         {
             LogRefusal("Set Name Error", reply.PbResponse);
@@ -88,6 +90,7 @@ internal static class SAccountActions
             STester.Inst.IsTester = STester.Inst.EnableTester = true;
             SLauncherCtl.Inst!.RestartGame().Forget();
         }
+        return true;
     }
 
     private static void LogRefusal(string what, PbResponse reply) =>

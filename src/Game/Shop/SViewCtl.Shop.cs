@@ -3,7 +3,7 @@ namespace tern.Game;
 // The ways to buy something, for the screens.
 public sealed partial class SViewCtl
 {
-    private static readonly string[] listedPrices =
+    private static readonly string[] SkuConf =
     [
         "tern.new.4.99", "tern.general.9.99", "tern.general.29.99", "tern.general.49.99", "tern.general.99.99", "tern.pack.9.99", "tern.pack.29.99",
         "tern.pack.49.99", "tern.pack.99.99",
@@ -85,7 +85,7 @@ public sealed partial class SViewCtl
     /// <summary>The price text of a product by its short name; empty for one that is not listed.</summary>
     public string GetSku(string aSkuKey)
     {
-        if (listedPrices.Contains(aSkuKey)) return SPurchaseConfig.SkuPriceString(aSkuKey)[1..];
+        if (SkuConf.Contains(aSkuKey)) return SPurchaseConfig.SkuPriceString(aSkuKey)[1..];
         logger.Debug("aSkuKey Err:" + aSkuKey);
         return "";
     }

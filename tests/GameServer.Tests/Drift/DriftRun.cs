@@ -97,7 +97,7 @@ public static class DriftRun
     /// <summary>What the world has of a player who has nothing more to tell, and has it otherwise.</summary>
     private static string Unlike(OnlineGame game, LocalPlayer player)
     {
-        if (player.IsWaiting || player.IsBehind || player.AccountId == 0 || game.Server.World.Accounts.Find(player.AccountId) is not { } account) return "";
+        if (player.IsWaiting || player.ServerKnowsMore || player.AccountId == 0 || game.Server.World.Accounts.Find(player.AccountId) is not { } account) return "";
         var known = account.At(STime.NowAt(), game.Server.World.Now, static () => SPlayer.Inst.TakeSave());
         // The calendar notices only when somebody looks that a month has begun.
         _ = SDailyChallengeEvent.Inst.CurrentMonth;
