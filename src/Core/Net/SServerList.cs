@@ -30,8 +30,8 @@ public sealed class SServerList
         var made = New();
         if (known != null)
         {
-            made.Use = known.Use;
-            foreach (var (uid, server) in known.Servers) made.Servers[uid] = server;
+            foreach (var (uid, server) in made.Servers) known.Servers.TryAdd(uid, server);
+            made = known;
         }
         try
         {
