@@ -23,7 +23,8 @@ public sealed class SServer : SSingleton<SServer>
     /// <summary>Every known server by its uid.</summary>
     public static Dictionary<string, SServerParams> Servers => servers.Current.Servers;
 
-    public static IReadOnlySet<long> Testers => servers.Current.Testers;
+    /// <summary>Accounts that may become testers at the server that comes with the game.</summary>
+    public static HashSet<long> Testers => servers.Current.Testers;
 
     public SServerParams SelectServer => Servers[SelectServerUid];
 

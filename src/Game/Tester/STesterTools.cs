@@ -59,7 +59,7 @@ internal static class STesterTools
     public static async Task<string> AskConsent()
     {
         var ads = SMax.Inst;
-        if (ads.IsInitialized && ads.UserGeography != EUserGeography.GDPR) return $"User Gography: {ads.UserGeography}";
+        if (ads.IsInitialized && ads.UserGeography != EUserGeography.GDPR) return "The law asks for no consent here.";
         if (await ads.AskConsent() is { } error)
         {
             logger.Error(error);
@@ -72,9 +72,13 @@ internal static class STesterTools
     /// <summary>Asks for consent where the law wants it; elsewhere tries the reminders.</summary>
     public static async Task TryConsentOrReminders()
     {
-        SViewCtl.Inst.addTip(await AskConsent());
-        if (SMax.Inst.UserGeography == EUserGeography.GDPR) return;
-        if (!SNotification.Inst.Initialized) SViewCtl.Inst.addTip("This system shows no reminders.");
+        var region = SMax.Inst.UserGeography;
+        if (region == EUserGeography.GDPR)
+        {
+            SViewCtl.Inst.addTip(await AskConsent());
+            return;
+        }
+        SViewCtl.Inst.addTip(SNotification.Inst.Initialized ? $"User Gography: {region}" : "This system shows no reminders.");
         SNotification.Inst.Send(ReminderSeconds, "test1", "this is a test notification");
         SNotification.Inst.SendRepeat(ReminderSeconds, RepeatSeconds, "test2", "this is a test repeat notification");
     }

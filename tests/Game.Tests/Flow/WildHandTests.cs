@@ -36,8 +36,7 @@ public sealed class WildHandTests
             }
             play.Driver.Pass(wild.NextDouble());
         }
-        // A machine without a browser cannot open the store.
-        var faults = play.Test.Log.Errors.Where(static line => !line.Contains(nameof(SBrowser))).ToList();
+        var faults = play.Test.Log.Errors.ToList();
         Assert.True(faults.Count == 0, string.Join("\n", [.. faults, "after " + string.Join(", ", way)]));
     }, lv: lv);
 

@@ -48,6 +48,29 @@ public sealed class TesterToolsTests
     }, lv: 12, atStart: true);
 
     [Fact]
+    public void Whom_the_server_knows_becomes_a_tester_by_a_name() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        SServer.Testers.Add(SPlayer.Inst.AccountId);
+        play.Driver.Tap("buttonUserInfo");
+        play.Driver.Pass(1);
+        ((UiTextInput)UiRoot.Current.Find("inputName")!).Text = "#tester";
+        play.Driver.Tap("buttonChange");
+        play.WaitFor("confirm");
+        play.Driver.Pass(1);
+        play.Driver.Tap("Debug2Go");
+        play.Driver.Pass(0.5);
+        play.Save("became_tester");
+        play.Driver.Tap("confirm");
+        play.EnterHall();
+        Assert.Equal((true, ""), (STester.Inst.EnableTester, SPlayer.Inst.Name));
+        play.Driver.Tap("buttonSetting");
+        play.Driver.Pass(1);
+        play.Save("tester_settings");
+        Assert.True(play.Shows("buttonDebug"));
+    }, lv: 12, online: true);
+
+    [Fact]
     public void Reminders_can_be_tried_by_who_has_never_looked_away() => GamePlay.Run(static play =>
     {
         var notifier = new Notifier();
