@@ -6,10 +6,11 @@ namespace tern.Game;
 /// <summary>The daily challenge: a calendar with a level for each day of the month, and chests for won days.</summary>
 public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>, IPlayerFeature
 {
-    private SDailyChallengeMonth month = null!;
+    private const int MostMonths = 4;
 
-    // A level that was begun in it still counts for its day, and its chests wait until the next one is over.
-    private SDailyChallengeMonth? before;
+    // The latest that are known. In one that is over a level still counts for its day, and its chests wait until the next one is
+    // over, too. A later one than the present has begun when the clock was ahead, or before commands came that had waited.
+    private readonly SortedList<int, SDailyChallengeMonth> months = [];
 
     /// <summary>The server has opened the month.</summary>
     public bool IsOpen { get; set; }
@@ -23,7 +24,7 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
         get
         {
             var today = STime.NowDate();
-            return Find(today.Year, today.Month) ?? Turn(today);
+            return Know(today.Year, today.Month);
         }
     }
 
@@ -34,7 +35,7 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
 
     public bool CanTake => IsOpen && SPlayer.Inst.CheckConditions(Conditions);
 
-    private SDailyChallengeMonth? Past => before is { } ended && IsBefore(ended.Year, ended.Month, month) ? ended : null;
+    private SDailyChallengeMonth? Past => months.GetValueOrDefault(Number(CurrentMonth) - 1);
 
     public EEventId EventId => EEventId.OnlineDailyChallenge;
 
@@ -53,16 +54,15 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
         }
     }
 
-    /// <summary>The present month and the other one that is known; while the challenge is closed only one that is over.</summary>
+    /// <summary>The present month and the others that are known; while the challenge is closed only one that is over.</summary>
     public PbDailyChallengeEvent? PbSave
     {
         get
         {
             var current = CurrentMonth;
-            var other = month == current ? before : month;
-            if (!IsOpen) return other != null && Number(other) < Number(current) ? Record(other) : null;
+            if (!IsOpen) return Past is { } ended ? Record(ended) : null;
             var record = Record(current);
-            if (other != null) record.MergeFrom(new PbPastChallenges { Past = Record(other) }.ToByteArray());
+            record.MergeFrom(new PbPastChallenges { Past = { months.Values.Where(month => month != current).Select(Record) } }.ToByteArray());
             return record;
         }
     }
@@ -79,29 +79,24 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
     public void Setup(PbDailyChallengeEvent? aPbData)
     {
         if (aPbData == null) return;
-        var (current, other) = (CurrentMonth, PbPastChallenges.Parser.ParseFrom(aPbData.ToByteArray()).Past);
-        if (Number(aPbData) == Number(current))
+        var current = CurrentMonth;
+        foreach (var other in PbPastChallenges.Parser.ParseFrom(aPbData.ToByteArray()).Past.Append(aPbData))
         {
-            current.Setup(aPbData.Month);
-            (Opening = Open(current, Opening)).Forget();
-            IsOpen = true;
-            logger.Debug("Setup");
-            SetupOther(other);
-            return;
+            if (Number(other) == Number(current))
+            {
+                current.Setup(other.Month);
+                (Opening = Open(current, Opening)).Forget();
+                IsOpen = true;
+                logger.Debug("Setup");
+            }
+            // What either side knows of another month counts.
+            else if (months.TryGetValue(Number(other), out var known)) known.Add(other.Month);
+            else Know(other.CurrentYear, other.CurrentMonth).Setup(other.Month);
         }
-        SetupOther(aPbData);
-        // The clock has been set back since: the month that was over goes on.
-        if (other != null && Number(other) == Number(current)) Setup(other);
         if (STester.Inst.EnableTester) IsOpen = true;
     }
 
     public void Reset() => Dispose();
-
-    protected override void onInit()
-    {
-        var today = STime.NowDate();
-        month = new SDailyChallengeMonth(today.Year, today.Month);
-    }
 
     internal void OnOpened(int aYear, int aMonth, int aLevelVersion)
     {
@@ -134,19 +129,6 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
 
     internal SDailyChallengeNode? FindNode(int aYear, int aMonth, int aIndex) => Reach(aYear, aMonth)?.Nodes.ElementAtOrDefault(aIndex);
 
-    /// <summary>
-    /// A month that has just ended, or one that has begun while the clock was ahead. Nobody knows more of it than who played in it.
-    /// </summary>
-    private void SetupOther(PbDailyChallengeEvent? told)
-    {
-        if (told == null || Find(told.CurrentYear, told.CurrentMonth) != null) return;
-        var isLater = Number(told) > Number(month);
-        if (!isLater && !IsBefore(told.CurrentYear, told.CurrentMonth, month)) return;
-        var other = new SDailyChallengeMonth(told.CurrentYear, told.CurrentMonth);
-        other.Setup(told.Month);
-        (month, before) = isLater ? (other, CurrentMonth) : (month, other);
-    }
-
     private static PbDailyChallengeEvent Record(SDailyChallengeMonth of) => new() { CurrentYear = of.Year, CurrentMonth = of.Month, Month = of.PbSave };
 
     private static async Task Open(SDailyChallengeMonth month, Task before)
@@ -156,26 +138,27 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
     }
 
     // Months in their order.
-    private static int Number(SDailyChallengeMonth of) => of.Year * 12 + of.Month;
+    private static int Number(int year, int number) => year * 12 + number;
 
-    private static int Number(PbDailyChallengeEvent of) => of.CurrentYear * 12 + of.CurrentMonth;
+    private static int Number(SDailyChallengeMonth of) => Number(of.Year, of.Month);
+
+    private static int Number(PbDailyChallengeEvent of) => Number(of.CurrentYear, of.CurrentMonth);
 
     private static bool IsBefore(int year, int number, SDailyChallengeMonth current) =>
         (year, number) == (current.Month > 1 ? (current.Year, current.Month - 1) : (current.Year - 1, 12));
 
-    private SDailyChallengeMonth? Find(int year, int number) =>
-        (month.Year, month.Month) == (year, number) ? month : (before?.Year, before?.Month) == (year, number) ? before : null;
+    private SDailyChallengeMonth? Find(int year, int number) => months.GetValueOrDefault(Number(year, number));
 
     // The month that has just ended may come from a device that was offline, before anybody here knew of it.
     private SDailyChallengeMonth? Reach(int year, int number) =>
-        Find(year, number) ?? (IsBefore(year, number, CurrentMonth) ? before = new SDailyChallengeMonth(year, number) : null);
+        Find(year, number) ?? (IsBefore(year, number, CurrentMonth) ? Know(year, number) : null);
 
-    private SDailyChallengeMonth Turn(DateTime today)
+    private SDailyChallengeMonth Know(int year, int number)
     {
-        var next = new SDailyChallengeMonth(today.Year, today.Month);
-        // A clock that goes back by a month or more doesn't end the one that runs.
-        if (Number(next) < Number(month)) return before = next;
-        (before, month) = (month, next);
-        return next;
+        if (Find(year, number) is { } known) return known;
+        var month = new SDailyChallengeMonth(year, number);
+        if (months.Count == MostMonths) months.RemoveAt(0);
+        months.Add(Number(month), month);
+        return month;
     }
 }

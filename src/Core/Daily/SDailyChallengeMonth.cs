@@ -70,6 +70,14 @@ public sealed class SDailyChallengeMonth
                 logger.DebugFormat("Update Level: {0} -> {1}({2}) At: {3}", number, level.Version.Num, level.Version.V, STime.ToLocalString(level.Version.At));
     }
 
+    /// <summary>Days that were won and chests that were taken, whoever knows of them.</summary>
+    internal void Add(PbDailyChallengeMonth? aPbData)
+    {
+        if (aPbData == null) return;
+        foreach (var (day, told) in Days.Zip(aPbData.Days)) day.Completed |= told.Completed;
+        foreach (var (node, told) in Nodes.Zip(aPbData.Nodes)) node.Received |= told.Received;
+    }
+
     /// <summary>Tells the server which version of the month's levels this game holds, when it knows of another.</summary>
     public async Task Open()
     {
