@@ -58,6 +58,14 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
             if (!root.IsAbove && !HallPages.Contains(root)) root.SetActive(false);
     }
 
+    /// <summary>Makes the hall and its place while the player still looks at the end of a level.</summary>
+    public async Task PrepareHall()
+    {
+        await uiPlace.Prepare<SUIHallScene>();
+        await uiHallTop.Prepare<SUIHallTop>();
+        await uiHall.Prepare<SUIHall>();
+    }
+
     /// <summary>Ends when the hall can come up at once.</summary>
     public Task LoadHall() => Task.WhenAll(uiHall.Load(), uiHallTop.Load());
 

@@ -17,12 +17,14 @@ public static class SLevelEnd
         }
         else if (aGains != null) SGameWinNewView.Open(new SLevelResult(SGame.Inst, aGains));
         else Flow.CloseGame();
+        Flow.PrepareHall().Forget();
     }
 
     /// <summary>The time is over or nothing fits any more: the player may go on for a price.</summary>
     public static void ShowFailure(EGameFailType aFailType)
     {
         SQuitDeclareView.Open((int)aFailType);
+        Flow.PrepareHall().Forget();
     }
 
     /// <summary>The player gives the level up, and is offered another try.</summary>

@@ -132,15 +132,12 @@ public static class SLevelEntry
         await Flow.uiGameBottom.Prepare<SUILevelItems>();
     }
 
-    /// <summary>While the player still looks for the first three: the win comes first, then the other ways out of the level.</summary>
+    /// <summary>While the player still looks for the first three: the win comes first, then the loss.</summary>
     private static async Task PrepareEnd(SPlayLevel level)
     {
         await (level.IsChallenge ? SSeasonDailyChallengeLevelCompleteView.Prepare()
             : (level.SettleType == ELevelSettleType.V0 ? Flow.uiGameWin : Flow.uiGameWinNew).Prepare<SUILevelWin>());
         await Flow.uiQuitDeclare.Prepare<SUILevelQuit>();
-        await Flow.uiPlace.Prepare<SUIHallScene>();
-        await Flow.uiHallTop.Prepare<SUIHallTop>();
-        await Flow.uiHall.Prepare<SUIHall>();
     }
 
     /// <summary>Every fifth level from the tenth on sounds hard; the others change tracks every five levels.</summary>
