@@ -142,7 +142,8 @@ public sealed class SeamTests
         play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
         SViewCtl.Inst.uiShopShow.Show();
         SCommandService.Inst.OnUpdateAsked(code);
-        play.Driver.WaitFor(() => play.Find("buttonConfirm") != null, "the question");
+        // Where no page leads to the new version, the player can only quit.
+        play.Driver.WaitFor(() => (play.Find("buttonConfirm") ?? play.Find("buttonQuit")) != null, "the question");
     }, lv: 7);
 
     [Fact]
