@@ -13,8 +13,8 @@ using Microsoft.CodeAnalysis.Text;
 namespace Tern.UiGenerator;
 
 /// <summary>
-/// Makes a class of each layout, with a member for each named part, so that a screen that asks for a missing or renamed
-/// part does not compile.
+/// Makes a class of each layout, with a member for each named part and the name of each page, so that a screen that asks for
+/// what is missing or renamed does not compile.
 /// </summary>
 [Generator]
 public sealed class ComponentGenerator : IIncrementalGenerator
@@ -121,7 +121,17 @@ public sealed class ComponentGenerator : IIncrementalGenerator
 
         void Controllers(XElement element)
         {
-            foreach (var controller in element.Elements("controller")) Member(controller, "UiController", "Controller(\"{0}\")");
+            foreach (var controller in element.Elements("controller"))
+            {
+                Member(controller, "UiController", "Controller(\"{0}\")");
+                Pages(controller, "");
+            }
+        }
+
+        void Pages(XElement controller, string owner)
+        {
+            foreach (var page in ((string?)controller.Attribute("pages") ?? "").Split([' '], StringSplitOptions.RemoveEmptyEntries))
+                members.Append($"    public const string {owner}{(string?)controller.Attribute("name")}_{page} = \"{page}\";\n");
         }
 
         void Transitions(XElement element)
@@ -141,7 +151,11 @@ public sealed class ComponentGenerator : IIncrementalGenerator
                     Report(output, layout.Path, Line(part), $"There is no kind of part \"{kind}\".");
                     continue;
                 }
-                if (part.Attribute("name") != null) Member(part, type, $"({type})parts[{position++}]");
+                if (part.Attribute("name") is { } name)
+                {
+                    Member(part, type, $"({type})parts[{position++}]");
+                    foreach (var controller in part.Elements("controller")) Pages(controller, name.Value + "_");
+                }
                 if (kind != "use") Parts(part);
             }
         }

@@ -40,7 +40,7 @@ public sealed class SUserInfoView : SScreen<SUIProfile>
         var (item, avatar) = ((SUIProfileAvatar)cell, avatars[index]);
         var uid = SGameConfig.AvatarId2Uid(avatar.id);
         item.m_icon.Picture = SViewCtl.GetHeadImageById(avatar.id);
-        item.m_state.SelectedPage = !Player.IsAvatarLock(avatar.id) ? "locked" : uid == Player.Avatar ? "chosen" : "free";
+        item.m_state.SelectedPage = !Player.IsAvatarLock(avatar.id) ? SUIProfileAvatar.state_locked : uid == Player.Avatar ? SUIProfileAvatar.state_chosen : SUIProfileAvatar.state_free;
         item.Command = new UiCommand(() => Choose(uid));
         item.Enabled = Player.IsAvatarLock(avatar.id);
     }

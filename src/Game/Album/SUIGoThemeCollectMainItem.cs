@@ -15,7 +15,7 @@ public partial class SUIGoThemeCollectMainItem
         aName.Text = aChild.Name;
         aProgress.Max = aChild.CardCount;
         aProgress.Value = aChild.OwnedCount;
-        aProgress.m_color.SelectedPage = aChild.Completed ? "green" : "yellow";
+        aProgress.m_color.SelectedPage = aChild.Completed ? SUIBar.color_green : SUIBar.color_yellow;
     }
 }
 

@@ -9,7 +9,7 @@ namespace tern.Game;
 /// <param name="Help">Where its help stands.</param>
 public sealed record SContest(string Page, string Color, EGuideType Guide, string Title, string HelpKey, Func<SViewCtl, SScreenRoot> Help)
 {
-    public static readonly SContest Race = new("race", "blue", EGuideType.Racing, "racing.title", "racingeventhelp", static flow => flow.uiRacingEventHelp)
+    public static readonly SContest Race = new(SUIContestJoin.contest_race, SUITitleRibbon.color_blue, EGuideType.Racing, "racing.title", "racingeventhelp", static flow => flow.uiRacingEventHelp)
     {
         Tip = "racing.tip",
         Start = "racing.btn.start",
@@ -19,9 +19,9 @@ public sealed record SContest(string Page, string Color, EGuideType Guide, strin
     };
 
     /// <summary>Nobody invites to the tower: the hall joins it.</summary>
-    public static readonly SContest Tower = new("tower", "yellow", EGuideType.LevelTime, "leveltime.title", "levelTimehelp", static flow => flow.uiLevelTimeEventHelp);
+    public static readonly SContest Tower = new(SUIContestHelp.contest_tower, SUITitleRibbon.color_yellow, EGuideType.LevelTime, "leveltime.title", "levelTimehelp", static flow => flow.uiLevelTimeEventHelp);
 
-    public static readonly SContest Stars = new("stars", "yellow", EGuideType.StarRanking, "starrankingevent.title", "starrankingeventhelp", static flow => flow.uiStarRankingEventHelp)
+    public static readonly SContest Stars = new(SUIContestJoin.contest_stars, SUITitleRibbon.color_yellow, EGuideType.StarRanking, "starrankingevent.title", "starrankingeventhelp", static flow => flow.uiStarRankingEventHelp)
     {
         Tip = "starrankingevent.tip",
         Start = "starrankingevent.btn.start",
@@ -29,7 +29,7 @@ public sealed record SContest(string Page, string Color, EGuideType Guide, strin
         Join = root => Enter(root, EEventId.OnlineStarRanking),
     };
 
-    public static readonly SContest Streak = new("streak", "red", EGuideType.WinStreak, "winstreakevent.title", "winstreakeventhelp", static flow => flow.uiWinStreakEventHelp)
+    public static readonly SContest Streak = new(SUIContestJoin.contest_streak, SUITitleRibbon.color_red, EGuideType.WinStreak, "winstreakevent.title", "winstreakeventhelp", static flow => flow.uiWinStreakEventHelp)
     {
         Tip = "winstreakrankingeventjoin.tip",
         Start = "winstreakrankingeventjoin.btn.start",

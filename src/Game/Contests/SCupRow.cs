@@ -16,12 +16,12 @@ internal sealed class SCupRow
     /// <summary>The place that nobody has taken yet.</summary>
     public static readonly SCupRow Search = new();
 
-    private SCupRow() => Page = "search";
+    private SCupRow() => Page = SUICupRow.whose_search;
 
     public SCupRow(SCupMember aMember, bool aIsOwn, List<SReward> aPrize, SCupLook aLook)
     {
         var (rank, player) = (aMember.Member.Rank, aMember.Player);
-        Page = aIsOwn ? "own" : rank == 1 ? "first" : "other";
+        Page = aIsOwn ? SUICupRow.whose_own : rank == 1 ? SUICupRow.whose_first : SUICupRow.whose_other;
         (Rank, RankStyle, Medal) = ($"{rank}", SViewCtl.GetRankingColor(rank), SViewCtl.GetRankingImage(rank));
         Name = SListedPlayer.Name(aIsOwn, player.Name);
         Avatar = SListedPlayer.Avatar(aIsOwn, player.Avatar);
@@ -31,7 +31,7 @@ internal sealed class SCupRow
     }
 
     public string Page { get; }
-    public bool IsOwn => Page == "own";
+    public bool IsOwn => Page == SUICupRow.whose_own;
     public string Rank { get; } = "";
     public TextStyle RankStyle { get; } = SViewCtl.GetRankingColor(0);
     public string Medal { get; } = "";

@@ -20,7 +20,7 @@ public sealed class SLevelTimeItemView
     {
         Index = aIndex;
         steps = [UI.m_step1, UI.m_step2, UI.m_step3, UI.m_step4];
-        UI.m_kind.SelectedPage = aIndex == aCount - 1 ? "gold" : aIndex < aCount / 3 ? "wood" : "blue";
+        UI.m_kind.SelectedPage = aIndex == aCount - 1 ? SUITowerFloor.kind_gold : aIndex < aCount / 3 ? SUITowerFloor.kind_wood : SUITowerFloor.kind_blue;
         UI.m_buttonInfo.Command = new UiCommand(() => aShow(this));
         UI.m_buttonCliam.Command = new UiCommand(() => aClaim(this));
     }
@@ -51,7 +51,7 @@ public sealed class SLevelTimeItemView
     {
         var now = Math.Clamp((int)((aHeight - Index) * Steps + 0.01f), 0, Steps);
         UI.m_buttonCliam.Visible = true;
-        UI.m_state.SelectedPage = aNode?.Received == true ? "claimed" : aNode != null && now == Steps ? "reached" : "below";
+        UI.m_state.SelectedPage = aNode?.Received == true ? SUITowerFloor.state_claimed : aNode != null && now == Steps ? SUITowerFloor.state_reached : SUITowerFloor.state_below;
         if (now == lit) return;
         lit = now;
         for (var i = 0; i < Steps; i++) steps[i].Picture = i < now ? Lit : Unlit;

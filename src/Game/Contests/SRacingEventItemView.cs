@@ -6,7 +6,7 @@ namespace tern.Game;
 public sealed class SRacingEventItemView(SUIRaceLane aRow, int aLane)
 {
     private const float Tile = 542, Start = 872, Finish = 102, DriveSeconds = 2;
-    private static readonly string[] colors = ["blue", "purple", "red", "green", "yellow"];
+    private static readonly string[] colors = [SUIRaceCar.color_blue, SUIRaceCar.color_purple, SUIRaceCar.color_red, SUIRaceCar.color_green, SUIRaceCar.color_yellow];
 
     private SUIRaceCar Car => aRow.m_car;
 

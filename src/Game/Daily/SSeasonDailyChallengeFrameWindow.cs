@@ -120,9 +120,9 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
 
     private static string PageOf(SDailyChallengeDay? day) => day switch
     {
-        null => "blank",
-        { Completed: true } => day == Model.Day ? "doneSelected" : "done",
-        _ => day == Model.Day ? "selected" : SSeasonDailyChallengeFrameViewModel.IsOpen(day) ? "open" : "locked",
+        null => SUIButtonDay.status_blank,
+        { Completed: true } => day == Model.Day ? SUIButtonDay.status_doneSelected : SUIButtonDay.status_done,
+        _ => day == Model.Day ? SUIButtonDay.status_selected : SSeasonDailyChallengeFrameViewModel.IsOpen(day) ? SUIButtonDay.status_open : SUIButtonDay.status_locked,
     };
 
     private void ShowPlay()

@@ -8,7 +8,7 @@ namespace tern.Game;
 /// <param name="aEvent">The chain.</param>
 public sealed class SChainLook(string aKind, Func<IChainEvent> aEvent)
 {
-    public static readonly SChainLook Missions = new("missions", static () => SPassMissionEvent.Inst)
+    public static readonly SChainLook Missions = new(SUIChain.kind_missions, static () => SPassMissionEvent.Inst)
     {
         Button = "btnPassChallenge",
         Guide = EGuideType.PassChallenge,
@@ -17,7 +17,7 @@ public sealed class SChainLook(string aKind, Func<IChainEvent> aEvent)
         AdPlace = "adLevelChestClaim",
     };
 
-    public static readonly SChainLook Stars = new("stars", static () => SStarTreasureChestEvent.Inst)
+    public static readonly SChainLook Stars = new(SUIChain.kind_stars, static () => SStarTreasureChestEvent.Inst)
     {
         Button = "btnStarChest",
         Guide = EGuideType.StarChest,

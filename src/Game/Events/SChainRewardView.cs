@@ -28,7 +28,7 @@ public sealed class SChainRewardView(SChainLook aLook) : SScreen<SUIChainReward>
 
     protected internal override void OnCreate()
     {
-        UI.Controller("kind").SelectedPage = aLook.Kind;
+        UI.m_kind.SelectedPage = aLook.Kind;
         // While one claim runs, the other rests.
         UI.m_buttonGain.Command = UI.m_buttonBox.Command = new UiCommand(() => Claim(false), gate);
         UI.m_buttonAdGain.Command = new UiCommand(OnAdGain, gate);
@@ -43,7 +43,7 @@ public sealed class SChainRewardView(SChainLook aLook) : SScreen<SUIChainReward>
     {
         SEffSound.Inst.Play(EEffSoundId.OverPopUpTreasureChest);
         UI.m_rewards.Fill(aLook.Event.Current?.RewardPackage ?? new SRewardPackage([]));
-        UI.Controller("ad").Set(SPlayer.Inst.CheckDailyAdConditions());
+        UI.m_ad.Set(SPlayer.Inst.CheckDailyAdConditions());
         UI.m_buttonClose.Visible = false;
         Open().Forget();
     }

@@ -21,7 +21,7 @@ public sealed class SChainView(SChainLook aLook) : SScreen<SUIChain>
 
     protected internal override void OnCreate()
     {
-        UI.Controller("kind").SelectedPage = aLook.Kind;
+        UI.m_kind.SelectedPage = aLook.Kind;
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);
         UI.m_buttonPlay.Command = new UiCommand(OnPlay);
         UI.m_buttonBox.Command = new UiCommand(OnBox);

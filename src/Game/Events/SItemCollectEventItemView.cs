@@ -23,12 +23,12 @@ internal sealed class SItemCollectEventItemView
             ui.m_imageIcon.Picture = SViewCtl.GetImagePath(reward);
             ui.m_textCount.Text = SAmount.Of(reward);
         }
-        ui.Controller("now").Set(aIsNow);
+        ui.m_now.Set(aIsNow);
         ShowState();
     }
 
-    private void ShowState() => ui.Controller("state").SelectedPage =
-        missionData!.Received ? "done" : SItemCollectEvent.Inst.ItemCount < missionData.ItemCount ? "locked" : "reached";
+    private void ShowState() => ui.m_state.SelectedPage =
+        missionData!.Received ? SUIHuntRow.state_done : SItemCollectEvent.Inst.ItemCount < missionData.ItemCount ? SUIHuntRow.state_locked : SUIHuntRow.state_reached;
 
     private async Task OnGain()
     {

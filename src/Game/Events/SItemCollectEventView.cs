@@ -67,7 +67,7 @@ public sealed class SItemCollectEventView : SScreen<SUITreasureHunt>
     {
         UI.m_eggs.Visible = Hunt.ItemUid != "trophy";
         UI.m_imageItem.Picture = SViewCtl.GetImagePath(new SRewardCollectEventItem(Hunt.ItemUid == "trophy" ? 0 : 1));
-        UI.Controller("found").Set(now == missions.Count);
+        UI.m_found.Set(now == missions.Count);
         if (now == missions.Count)
         {
             UI.m_sliderValue.Text = SLocalization.Inst.GetText("halltop.max");

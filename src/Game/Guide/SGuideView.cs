@@ -61,7 +61,7 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
     /// <summary>The player has read the tip. Guides that wait for a press on something else stay.</summary>
     public void OnButtonBack()
     {
-        if (!isGuiding || UI.m_ends.SelectedPage != "back") return;
+        if (!isGuiding || UI.m_ends.SelectedPage != SUIGuide.ends_back) return;
         End();
         if (guideType == EGuideType.Egg) SClientCfg.Inst.SaveData(EGuideType.Egg);
         else if (startGuides.ContainsKey(guideType)) Flow.GameStartView.OnGuided(guideType);

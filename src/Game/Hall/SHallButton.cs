@@ -56,7 +56,7 @@ internal sealed class SHallButton
         ui.m_badge.Visible = badge != null;
         if (badge != null) ui.m_badge.Text = badge;
         var time = locked ? LevelText : TimeText;
-        ui.m_tag.SelectedPage = !locked && Row.Bar != null ? "bar" : time.Length > 0 ? "time" : "off";
+        ui.m_tag.SelectedPage = !locked && Row.Bar != null ? SUIEventButton.tag_bar : time.Length > 0 ? SUIEventButton.tag_time : SUIEventButton.tag_off;
         if (!locked && Row.Bar is { } bar)
         {
             var (value, target) = bar();

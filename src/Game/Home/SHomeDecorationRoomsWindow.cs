@@ -83,23 +83,23 @@ public sealed class SHomeDecorationRoomsWindow : SDialog<SHomeDecorationRoomsWin
         floor.m_ProgressValue.Text = $"{room.FurnitureCount}/{room.Positions.Count}";
         floor.m_textLv.Text = !room.Reached && room.Config?.Conditions.FirstOrDefault() is { } first
             ? SLocalization.Inst.GetFormattedText("gamestart.title", first.Value) : WhyLocked(room) ?? "";
-        floor.m_isFinish.SelectedPage = !room.Completed ? "no" : room.Received ? "received" : "ready";
-        floor.m_state.SelectedPage = room is { Unlockable: true, Unlocked: true } ? "open" : "locked";
+        floor.m_isFinish.SelectedPage = !room.Completed ? SUIGoHomeDecorationRoomItem.isFinish_no : room.Received ? SUIGoHomeDecorationRoomItem.isFinish_received : SUIGoHomeDecorationRoomItem.isFinish_ready;
+        floor.m_state.SelectedPage = room is { Unlockable: true, Unlocked: true } ? SUIGoHomeDecorationRoomItem.state_open : SUIGoHomeDecorationRoomItem.state_locked;
         floor.Command = new UiCommand(() => Press(floor, room), doors);
         floor.m_btnGive.Command = new UiCommand(() => Give(floor, room));
         if (opening.Remove(room)) PlayOpening(floor).Forget();
-        else if (floor.m_state.SelectedPage == "locked") floor.m_goLock.m_open.Rewind();
-        if (floor.m_isFinish.SelectedPage == "ready") floor.m_canGive.Play().Forget();
+        else if (floor.m_state.SelectedPage == SUIGoHomeDecorationRoomItem.state_locked) floor.m_goLock.m_open.Rewind();
+        if (floor.m_isFinish.SelectedPage == SUIGoHomeDecorationRoomItem.isFinish_ready) floor.m_canGive.Play().Forget();
     }
 
     private async Task PlayOpening(SUIGoHomeDecorationRoomItem floor)
     {
-        floor.m_state.SelectedPage = "opening";
+        floor.m_state.SelectedPage = SUIGoHomeDecorationRoomItem.state_opening;
         floor.m_goLock.m_open.Play().Forget();
         PlayOpenLockSound().Forget();
         await floor.m_unLock.Play();
         // The floor may show another room by now.
-        if (floor.m_state.SelectedPage == "opening") floor.m_state.SelectedPage = "open";
+        if (floor.m_state.SelectedPage == SUIGoHomeDecorationRoomItem.state_opening) floor.m_state.SelectedPage = SUIGoHomeDecorationRoomItem.state_open;
     }
 
     private async Task PlayOpenLockSound()
@@ -111,8 +111,8 @@ public sealed class SHomeDecorationRoomsWindow : SDialog<SHomeDecorationRoomsWin
     private async Task Press(SUIGoHomeDecorationRoomItem floor, SHomeDecorationRoom room)
     {
         SEffSound.Inst.Play(EEffSoundId.BtnConfirm);
-        if (floor.m_state.SelectedPage == "opening") return;
-        if (floor.m_state.SelectedPage == "locked")
+        if (floor.m_state.SelectedPage == SUIGoHomeDecorationRoomItem.state_opening) return;
+        if (floor.m_state.SelectedPage == SUIGoHomeDecorationRoomItem.state_locked)
         {
             if (!floor.m_lock.IsPlaying) floor.m_lock.Play().Forget();
             if (WhyLocked(room) is { } why) SViewCtl.Inst.addTip(why);
@@ -139,7 +139,7 @@ public sealed class SHomeDecorationRoomsWindow : SDialog<SHomeDecorationRoomsWin
         floor.m_canGive.Stop();
         var from = floor.m_btnGive.ScreenCenter;
         if (!SHomeRewards.Receive(room)) return;
-        floor.m_isFinish.SelectedPage = "received";
+        floor.m_isFinish.SelectedPage = SUIGoHomeDecorationRoomItem.isFinish_received;
         SHomeRewards.Show(room, from).Forget();
     }
 }

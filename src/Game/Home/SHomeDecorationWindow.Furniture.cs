@@ -30,7 +30,7 @@ public sealed partial class SHomeDecorationWindow
         var (item, piece) = ((SUIGoHomeDecorationFurnitureItem)node, position.Furnitures[index]);
         item.m_GoIcon.m_loadIcon.Picture = Pictures + piece.Config?.Icon;
         item.m_textBuy.Text = $"{piece.Price}";
-        item.m_state.SelectedPage = position.FurnitureUid == piece.Uid ? "placed" : piece.Owned ? "owned" : "sale";
+        item.m_state.SelectedPage = position.FurnitureUid == piece.Uid ? SUIGoHomeDecorationFurnitureItem.state_placed : piece.Owned ? SUIGoHomeDecorationFurnitureItem.state_owned : SUIGoHomeDecorationFurnitureItem.state_sale;
         item.Command = new UiCommand(() => Preview(piece));
         item.m_btnUse.Command = new UiCommand(() => Place(piece));
         item.m_btnBuy.Command = new UiCommand(() => Place(piece));

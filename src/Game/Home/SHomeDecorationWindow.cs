@@ -106,7 +106,7 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         (panel, isViewing) = (aPanel, aIsViewing);
         UI.m_isGuide.Set(story.IsTelling);
         UI.m_openState.SelectedIndex = (int)panel;
-        UI.m_isMemu.SelectedPage = isViewing ? "view" : panel == EPanel.Furnish ? "furnish" : "room";
+        UI.m_isMemu.SelectedPage = isViewing ? SUIHomeDecoration.isMemu_view : panel == EPanel.Furnish ? SUIHomeDecoration.isMemu_furnish : SUIHomeDecoration.isMemu_room;
         view.Show(room, panel != EPanel.None || isViewing || story.IsTelling);
         if (panel != EPanel.Furnish) view.Lower();
         if (panel == EPanel.Clean)

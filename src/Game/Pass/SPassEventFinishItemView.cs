@@ -16,7 +16,7 @@ internal sealed class SPassEventFinishItemView
 
     public void SetData(SPassEventInstance pass)
     {
-        ui.m_state.SelectedPage = !pass.Premium ? "locked" : pass.IsEnded ? "ended" : "running";
+        ui.m_state.SelectedPage = !pass.Premium ? SUIPassEventFinishItem.state_locked : pass.IsEnded ? SUIPassEventFinishItem.state_ended : SUIPassEventFinishItem.state_running;
         ui.m_buttonClaim.Visible = pass.HasCoins;
         ui.m_slider.Max = pass.Config.CoinRounds;
         ui.m_slider.Value = pass.CoinRoundProgress;

@@ -38,10 +38,10 @@ internal sealed class SPassEventSideView
     /// <param name="aIsReached">The bar has come to its step.</param>
     public void UpdateView(bool aIsReached)
     {
-        var now = Rewards.Count == 0 ? "none"
-            : Gift.Received ? "done"
-            : isPremium && !lv.Instance.Premium ? "locked"
-            : aIsReached ? "claimable" : "closed";
+        var now = Rewards.Count == 0 ? SUIPassEventSide.state_none
+            : Gift.Received ? SUIPassEventSide.state_done
+            : isPremium && !lv.Instance.Premium ? SUIPassEventSide.state_locked
+            : aIsReached ? SUIPassEventSide.state_claimable : SUIPassEventSide.state_closed;
         // A taken chest holds nothing any more.
         ui.m_buttonPopup.Touchable = Rewards.Count > 1 && !Gift.Received;
         if (now != state) Turn(state, state = now).Forget();
@@ -50,22 +50,22 @@ internal sealed class SPassEventSideView
     private async Task Turn(string before, string now)
     {
         var clips = ui.ClipSet!;
-        if (before == "locked") await clips.Play("Unlock");
+        if (before == SUIPassEventSide.state_locked) await clips.Play("Unlock");
         if (state != now) return;
         ui.m_state.SelectedPage = now;
         switch (now)
         {
-            case "locked":
+            case SUIPassEventSide.state_locked:
                 // As it hung before the last pass was unlocked.
                 clips.Play("Unlock").Forget();
                 clips[null].Stop();
                 break;
-            case "claimable":
-                if (before == "closed") await clips.Play("openEffect");
+            case SUIPassEventSide.state_claimable:
+                if (before == SUIPassEventSide.state_closed) await clips.Play("openEffect");
                 if (state == now) await clips.Play("effect");
                 break;
-            case "done":
-                if (before == "claimable") await clips.Play("gainEffect");
+            case SUIPassEventSide.state_done:
+                if (before == SUIPassEventSide.state_claimable) await clips.Play("gainEffect");
                 break;
         }
     }

@@ -84,7 +84,7 @@ public sealed class SRankingView : SScreen<SUIRanking>
     {
         ShowTime();
         // The connection may be back, or a new season has begun.
-        if (Player.Connected && (UI.m_notice.SelectedPage == "offline" && ++silent % AskEvery == 0 || endAt != 0 && endAt < STime.ServerNowAt() && !isLast)) Refresh();
+        if (Player.Connected && (UI.m_notice.SelectedPage == SUIRanking.notice_offline && ++silent % AskEvery == 0 || endAt != 0 && endAt < STime.ServerNowAt() && !isLast)) Refresh();
     }
 
     private void ShowTime()
@@ -161,7 +161,7 @@ public sealed class SRankingView : SScreen<SUIRanking>
     private void OnLoaded(int count, long seasonEnd, bool isKnown)
     {
         endAt = seasonEnd;
-        UI.m_notice.SelectedPage = count > 0 ? "none" : isKnown ? "empty" : "offline";
+        UI.m_notice.SelectedPage = count > 0 ? SUIRanking.notice_none : isKnown ? SUIRanking.notice_empty : SUIRanking.notice_offline;
         // Whatever is still missing, the next second asks for: here, an old answer would ask for itself without end.
         ShowTime();
     }

@@ -12,7 +12,7 @@ public partial class SUIRankSeason
     /// <summary>A season that is over, as it was.</summary>
     public void Show(SPlayerStarRankingHistory aSeason)
     {
-        m_when.SelectedPage = "past";
+        m_when.SelectedPage = SUIRankSeason.when_past;
         m_textTitle.Text = DateTimeOffset.FromUnixTimeSeconds(aSeason.EndAt).UtcDateTime.ToString("MMM yyyy", CultureInfo.InvariantCulture);
         Show(aSeason.Players, false);
     }

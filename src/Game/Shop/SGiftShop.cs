@@ -11,10 +11,10 @@ internal sealed class SGiftShop : IGiftShop
     private SUIPauseGift? bundle;
 
     public UiComponent? NoAdPack() =>
-        SOffer.IsNoAdsOnSale ? Fill(noAds ??= SUIPauseGift.CreateInstance()!, "red", SOffer.NoAds, "viplong.s.shop.info", SOfferLook.NoAdsIcon) : null;
+        SOffer.IsNoAdsOnSale ? Fill(noAds ??= SUIPauseGift.CreateInstance()!, SUIPauseGift.color_red, SOffer.NoAds, "viplong.s.shop.info", SOfferLook.NoAdsIcon) : null;
 
     public UiComponent? BeginnerBundle() => SPurchaseMgr.Inst.BeginnerBundle is { } offer
-        ? Fill(bundle ??= SUIPauseGift.CreateInstance()!, "purple", SOffer.Of(offer), $"pruchase.{offer.Uid}.desc", SOfferLook.Icon(offer.Config)) : null;
+        ? Fill(bundle ??= SUIPauseGift.CreateInstance()!, SUIPauseGift.color_purple, SOffer.Of(offer), $"pruchase.{offer.Uid}.desc", SOfferLook.Icon(offer.Config)) : null;
 
     private static SUIPauseGift Fill(SUIPauseGift card, string color, SOffer offer, string title, string icon)
     {

@@ -11,7 +11,7 @@ internal sealed class SMallGiftItemView
     private const float Side = 52;
     private const float Lower = -43;
 
-    private static readonly string[] colors = ["teal", "blue", "pink", "gold"];
+    private static readonly string[] colors = [SUIMallGift.color_teal, SUIMallGift.color_blue, SUIMallGift.color_pink, SUIMallGift.color_gold];
 
     private readonly SUIMallGift ui = SUIMallGift.CreateInstance()!;
     private readonly List<SUIMallReward> leftItemList = [];
@@ -34,8 +34,8 @@ internal sealed class SMallGiftItemView
         purchase = aData;
         var config = aData.Config;
         var title = SLocalization.Inst.GetText($"pruchase.{aData.Uid}.title");
-        ui.m_kind.SelectedPage = config.IsNewGift ? "bundle" : "pack";
-        ui.m_color.SelectedPage = config.IsNewGift ? "purple" : colors[aPlace % colors.Length];
+        ui.m_kind.SelectedPage = config.IsNewGift ? SUIMallGift.kind_bundle : SUIMallGift.kind_pack;
+        ui.m_color.SelectedPage = config.IsNewGift ? SUIMallGift.color_purple : colors[aPlace % colors.Length];
         ui.m_tag.Set(title.Length > 0);
         ui.m_goImageTitle.Text = config.IsNewGift ? SOfferLook.Discount : title;
         ui.m_textDesc.Text = SLocalization.Inst.GetText($"pruchase.{aData.Uid}.desc");
@@ -50,8 +50,8 @@ internal sealed class SMallGiftItemView
     public void SetAdData()
     {
         purchase = null;
-        ui.m_kind.SelectedPage = "noads";
-        ui.m_color.SelectedPage = "red";
+        ui.m_kind.SelectedPage = SUIMallGift.kind_noads;
+        ui.m_color.SelectedPage = SUIMallGift.color_red;
         ui.m_tag.Set(false);
         ui.m_time.Set(false);
         ui.m_textDesc.Text = SLocalization.Inst.GetText("viplong.s.shop.info");

@@ -29,7 +29,7 @@ internal sealed class SMallItemView
         ui.m_imageIcon.Picture = SOfferLook.Icon(aData.Config);
         ui.m_buttonBuy.Text = aData.Config.PriceString;
         ui.m_buttonBuy.Command = SOffer.Of(aData).NewCommand();
-        ui.m_kind.SelectedPage = "paid";
+        ui.m_kind.SelectedPage = SUIMallItem.kind_paid;
         UpdateTime();
     }
 
@@ -40,7 +40,7 @@ internal sealed class SMallItemView
         var (claims, ads, left) = (purchase.DayTimes, purchase.Config.AdLimit, purchase.NextDayAt - STime.ServerNowAt());
         var conditions = SServerConfig.Inst.FreeCoinAdConditions;
         var isLocked = !SPlayer.Inst.CheckConditions(conditions);
-        ui.m_kind.SelectedPage = claims < 1 ? "free" : isLocked ? "locked" : claims > ads || left > 0 ? "wait" : "ad";
+        ui.m_kind.SelectedPage = claims < 1 ? SUIMallItem.kind_free : isLocked ? SUIMallItem.kind_locked : claims > ads || left > 0 ? SUIMallItem.kind_wait : SUIMallItem.kind_ad;
         ui.m_buttonAD.Touchable = !isLocked;
         ui.m_textAD.Text = isLocked
             ? $"{Text("ad.btn.ad")}\n{SLocalization.Inst.GetFormattedText("unlocklevel", conditions[0].Value)}"

@@ -24,7 +24,7 @@ internal sealed class SVipPassEventItem
     public void Refresh()
     {
         if (Day.RewardPackage.Rewards.FirstOrDefault() is { } first) ui.m_goRewardItem.View.SetVipData(first);
-        ui.m_state.SelectedPage = Day.Received ? "claimed" : Pass.IsActivated() && Pass.CurrentDayIndex() >= dayIndex ? "now" : "later";
+        ui.m_state.SelectedPage = Day.Received ? SUIVipPassDay.state_claimed : Pass.IsActivated() && Pass.CurrentDayIndex() >= dayIndex ? SUIVipPassDay.state_now : SUIVipPassDay.state_later;
     }
 
     private async Task OnButtonGainClick()

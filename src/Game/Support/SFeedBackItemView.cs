@@ -17,7 +17,7 @@ public sealed class SFeedBackItemView
     /// <param name="aData">None for the mark that new messages are being fetched.</param>
     public void SetData(SFeedbackMessage? aData)
     {
-        ui.m_from.SelectedPage = aData == null ? "update" : aData.type == SFeedbackMessage.FromPlayer ? "player" : "staff";
+        ui.m_from.SelectedPage = aData == null ? SUIFeedBackMessage.from_update : aData.type == SFeedbackMessage.FromPlayer ? SUIFeedBackMessage.from_player : SUIFeedBackMessage.from_staff;
         if (aData == null)
         {
             ui.SetSize(ui.Width, 66);

@@ -28,7 +28,7 @@ public sealed class SUnionTeamInfoView : SScreen<SUIUnionInfo>
     {
         news = Player.UnionNews;
         if (IsOwn) sUnion = Player.Union!;
-        UI.m_role.SelectedPage = Player.Union == null ? "visitor" : !IsOwn ? "stranger" : IsLeader ? "leader" : "member";
+        UI.m_role.SelectedPage = Player.Union == null ? SUIUnionInfo.role_visitor : !IsOwn ? SUIUnionInfo.role_stranger : IsLeader ? SUIUnionInfo.role_leader : SUIUnionInfo.role_member;
         UI.m_imageHead.Picture = SViewCtl.GetUnionFlag(sUnion.badge);
         UI.m_textName.Text = sUnion.name;
         UI.m_members.m_value.Text = SUnionRows.Count(sUnion);
@@ -61,7 +61,7 @@ public sealed class SUnionTeamInfoView : SScreen<SUIUnionInfo>
     {
         if (news == Player.UnionNews) return;
         // The own union is gone: so is its card.
-        if (Player.Union == null && UI.m_role.SelectedPage != "visitor") Root.Hide();
+        if (Player.Union == null && UI.m_role.SelectedPage != SUIUnionInfo.role_visitor) Root.Hide();
         else InitTeamView();
     }
 
@@ -91,7 +91,7 @@ public sealed class SUnionTeamInfoView : SScreen<SUIUnionInfo>
     private void Fill(SUnionPlace place, SUIMemberRow row)
     {
         SUnionRows.Fill(place, row);
-        row.m_has.SelectedPage = IsLeader && place.Member.accountId != Player.AccountId ? "removal" : "none";
+        row.m_has.SelectedPage = IsLeader && place.Member.accountId != Player.AccountId ? SUIMemberRow.has_removal : SUIMemberRow.has_none;
         row.m_buttonDel.Command = new UiCommand(() => SUnionLeaveConfirmView.Open(SUnionQuestion.Remove(place.Member)));
     }
 }

@@ -43,10 +43,10 @@ public sealed class SUnionView : SScreen<SUIUnion>
     public void InitUnionView()
     {
         news = Player.UnionNews;
-        UI.m_state.SelectedPage = !Row.IsUnlocked ? "locked" : Player.Union == null ? "none" : "member";
+        UI.m_state.SelectedPage = !Row.IsUnlocked ? SUIUnion.state_locked : Player.Union == null ? SUIUnion.state_none : SUIUnion.state_member;
         if (!Row.IsUnlocked) return;
         Player.Union?.Refresh();
-        Select(Player.Union == null ? "teams" : "help");
+        Select(Player.Union == null ? SUIUnion.tab_teams : SUIUnion.tab_help);
     }
 
     protected internal override void OnCreate()
@@ -58,11 +58,11 @@ public sealed class SUnionView : SScreen<SUIUnion>
         creation = new SUnionCreatePanel(UI.m_create);
         tabs = new()
         {
-            ["teams"] = (UI.m_toggleTeams, () => teams.Load(Flow.UnionList, ShowTeams).Forget()),
-            ["create"] = (UI.m_toggleCreate, creation.Begin),
-            ["search"] = (UI.m_toggleSearch, () => ShowFound([])),
-            ["help"] = (UI.m_toggleHelp, ShowAppeals),
-            ["members"] = (UI.m_toggleMyTeam, ShowMembers),
+            [SUIUnion.tab_teams] = (UI.m_toggleTeams, () => teams.Load(Flow.UnionList, ShowTeams).Forget()),
+            [SUIUnion.tab_create] = (UI.m_toggleCreate, creation.Begin),
+            [SUIUnion.tab_search] = (UI.m_toggleSearch, () => ShowFound([])),
+            [SUIUnion.tab_help] = (UI.m_toggleHelp, ShowAppeals),
+            [SUIUnion.tab_members] = (UI.m_toggleMyTeam, ShowMembers),
         };
         foreach (var (name, tab) in tabs) tab.Button.Click += () => Select(name);
         UI.m_buttonSearch.Command = new UiCommand(Search);
@@ -110,7 +110,7 @@ public sealed class SUnionView : SScreen<SUIUnion>
     {
         if (news == Player.UnionNews) return;
         news = Player.UnionNews;
-        if (Player.Union != null == (UI.m_state.SelectedPage == "member"))
+        if (Player.Union != null == (UI.m_state.SelectedPage == SUIUnion.state_member))
         {
             if (Player.Union != null) tabs[UI.m_tab.SelectedPage].Load();
         }
@@ -190,7 +190,7 @@ public sealed class SUnionView : SScreen<SUIUnion>
     {
         SUnionRows.Fill(place, row);
         var account = place.Member.accountId;
-        row.m_has.SelectedPage = account != Player.AccountId && SHallFeatures.Find(EGuideType.ThemeShow) is { IsActive: true } ? "album" : "none";
+        row.m_has.SelectedPage = account != Player.AccountId && SHallFeatures.Find(EGuideType.ThemeShow) is { IsActive: true } ? SUIMemberRow.has_album : SUIMemberRow.has_none;
         row.m_buttonTheme.Command = new UiCommand(() => SClientCfg.Inst.ShowOtherPlayerThemeCollect(account));
     }
 

@@ -103,7 +103,7 @@ public sealed class SGameBottomView : SScreen<SUILevelItems>
             && (owned > 0 || SViewCtl.Inst.GuideView.GetEGuideType() == item.Guide);
         // In a daily challenge no clock runs that could be stopped.
         var isOff = item.Id == EItemId.GameTimeLock && SGame.Exist() && SGame.Inst.PlayLevel?.IsChallenge == true;
-        button.m_state.SelectedPage = playLv < opens ? "locked" : isGuided ? "free" : owned > 0 ? "owned" : "none";
+        button.m_state.SelectedPage = playLv < opens ? SUILevelItem.state_locked : isGuided ? SUILevelItem.state_free : owned > 0 ? SUILevelItem.state_owned : SUILevelItem.state_none;
         button.Enabled = playLv >= opens && !isOff;
         button.m_load_icon.Picture = $"icons/items/item_{(int)item.Id}_{(button.Enabled ? "owned" : "off")}";
         button.m_count.Text = $"{owned}";

@@ -21,7 +21,7 @@ public sealed class SGamePauseView : SScreen<SUILevelPause>
         var (noAds, bundle) = (shop.NoAdPack(), shop.BeginnerBundle());
         var isAd = noAds != null && (bundle == null || mShowGiftIndex != AdGift);
         mShowGiftIndex = isAd ? AdGift : bundle != null ? NewGift : NoGift;
-        UI.m_gift.SelectedPage = mShowGiftIndex == NoGift ? "none" : "one";
+        UI.m_gift.SelectedPage = mShowGiftIndex == NoGift ? SUILevelPause.gift_none : SUILevelPause.gift_one;
         UI.m_goGift.RemoveAll();
         if ((isAd ? noAds : bundle) is { } offer) UI.m_goGift.Add(offer);
     }

@@ -90,7 +90,7 @@ public sealed partial class SGameTopView : SScreen<SUILevelTop>
         // Who learns the game is not tempted to leave it.
         UI.m_buttonPause.Visible = level.ShowId >= 2;
         UI.m_goHard.Visible = level.ShowDifficulty > 0;
-        UI.m_goHard.Controller("level").SelectedPage = level.ShowDifficulty > 1 ? "very" : "hard";
+        UI.m_goHard.Controller("level").SelectedPage = level.ShowDifficulty > 1 ? SUILevelTop.goHard_level_very : SUILevelTop.goHard_level_hard;
         UI.m_textHard.SetKey(level.ShowDifficulty > 1 ? "hall.veryhard" : "hall.hard");
         UI.m_goItemCollect.Visible = level.EventCard != null;
         if (level.EventCard is not { } card) return;

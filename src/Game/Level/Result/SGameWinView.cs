@@ -30,10 +30,10 @@ public sealed class SGameWinView : SGameWinNewView
     protected internal override void OnShow()
     {
         isDoubled = false;
-        UI.m_kind.SelectedPage = "classic";
+        UI.m_kind.SelectedPage = SUILevelWin.kind_classic;
         base.OnShow();
         // Below the rewards, which stand lower when there is no race.
-        UI.m_goWinStreakRankingLv.Y = UI.m_race.SelectedPage == "race" ? StepsBesideRace : StepsAlone;
+        UI.m_goWinStreakRankingLv.Y = UI.m_race.SelectedPage == SUILevelWin.race_race ? StepsBesideRace : StepsAlone;
     }
 
     protected override Task OfferNoAds() => Task.CompletedTask;

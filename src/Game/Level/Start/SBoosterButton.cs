@@ -60,7 +60,7 @@ public sealed class SBoosterButton
 
     private void Show()
     {
-        button.m_islock.SelectedPage = state switch { EBoosterState.Locked => "locked", EBoosterState.Gift => "gift", _ => "open" };
+        button.m_islock.SelectedPage = state switch { EBoosterState.Locked => SUIButtonStartItem.islock_locked, EBoosterState.Gift => SUIButtonStartItem.islock_gift, _ => SUIButtonStartItem.islock_open };
         button.m_isbuff.Set(state == EBoosterState.Limitless);
         button.m_isadd.Set(state == EBoosterState.None);
         button.m_isselect.Set(chosen);

@@ -28,26 +28,26 @@ public sealed partial class SGameStartWindow
         switch (aGuideType)
         {
             case EGuideType.InitCardChange:
-                View.m_isguide.SelectedPage = "item1";
+                View.m_isguide.SelectedPage = SUIGameStartMainView.isguide_item1;
                 View.m_go_item_1_text.m_text_1_info.SetKey("guide.initcardchange");
                 View.m_go_hand_item_1.m_show.Play().Forget();
                 break;
             case EGuideType.InitTimeAdd:
-                View.m_isguide.SelectedPage = "item2";
+                View.m_isguide.SelectedPage = SUIGameStartMainView.isguide_item2;
                 View.m_go_item_2_text.m_text_1_info.SetKey("guide.inittimeadd");
                 View.m_go_hand_item_2.m_show.Play().Forget();
                 break;
             case EGuideType.StartButton:
-                View.m_isguide.SelectedPage = "play";
+                View.m_isguide.SelectedPage = SUIGameStartMainView.isguide_play;
                 View.m_button_play.SetPosition(View.m_btn_start.X, View.m_btn_start.Y);
                 View.m_go_hand_button_1.m_show.Play().Forget();
                 break;
             case EGuideType.StartTip:
-                View.m_isguide.SelectedPage = "info";
+                View.m_isguide.SelectedPage = SUIGameStartMainView.isguide_info;
                 View.m_go_hand_win_1.m_show.Play().Forget();
                 break;
             case EGuideType.StartHard:
-                View.m_isguide.SelectedPage = "hard";
+                View.m_isguide.SelectedPage = SUIGameStartMainView.isguide_hard;
                 RefreshTitle(View.m_go_hard_title, level);
                 break;
         }

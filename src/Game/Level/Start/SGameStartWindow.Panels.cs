@@ -63,7 +63,7 @@ public sealed partial class SGameStartWindow
         for (var i = 0; i < shown.Length; i++)
         {
             var (look, progress) = shown[i];
-            slots[i].m_state.SelectedPage = look == "egg" && SPlayerFeatures.CollectedKind == 0 ? "trophy" : look;
+            slots[i].m_state.SelectedPage = look == "egg" && SPlayerFeatures.CollectedKind == 0 ? SUIGoEventItem.state_trophy : look;
             slots[i].m_isfinish.Set(progress!.Claimable > 0);
             slots[i].m_text_count.Text = $"{progress.Claimable}";
             slots[i].m_text_time.Text = progress.TimeLeft < 1 ? Texts.GetText("event.finish") : SViewCtl.GetFormatBuffTime(progress.TimeLeft);
