@@ -69,12 +69,17 @@ public class BehaviourTests : WindowTest
     [InlineData("https://example.org/help", true)]
     [InlineData("file:///etc/passwd", false)]
     [InlineData("help.exe", false)]
-    public async Task Only_web_pages_are_opened(string address, bool opens)
+    public void Only_web_pages_are_opened(string address, bool opens)
     {
         Uri? opened = null;
         SBrowser.Current.Opener = page => opened = page;
-        Assert.Equal(opens, await SBrowser.Current.Open(address));
-        Assert.Equal(opens, opened != null);
+        bool? told = null;
+        Ask().Forget();
+        // The answer comes with a frame of the main loop.
+        while (told == null) Pass(1);
+        Assert.Equal((opens, opens), (told, opened != null));
+
+        async Task Ask() => told = await SBrowser.Current.Open(address);
     }
 
     [Fact]
