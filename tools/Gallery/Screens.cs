@@ -30,9 +30,9 @@ internal static class Screens
         ("LevelExit", static driver => OpenLevel(driver, static flow => flow.uiGameExitConfirm.Show())),
         ("ItemWindow", static driver => OpenLevel(driver, static _ => SItemBuyWindow.Open(EItemId.GameTimeLock).Forget())),
         ("LivesBank", static driver => OpenPage(driver, 1)),
-        ("Lives", static driver => OpenRoot(driver, static flow => flow.uiLifeSupplement)),
-        ("FreeLives", static driver => OpenRoot(driver, static flow => flow.uiClaimFreeLife)),
-        ("Rate", static driver => OpenRoot(driver, static flow => flow.uiGameEvaluation)),
+        ("LifeSupplement", static driver => OpenRoot(driver, static flow => flow.uiLifeSupplement)),
+        ("ClaimFreeLife", static driver => OpenRoot(driver, static flow => flow.uiClaimFreeLife)),
+        ("GameEvaluation", static driver => OpenRoot(driver, static flow => flow.uiGameEvaluation)),
         ("AdBuff", static driver =>
         {
             Live.OpenHall(driver, 30);
@@ -50,7 +50,7 @@ internal static class Screens
         ("ShopOver", static driver => OpenRoot(driver, static flow => flow.uiShopShow)),
         ("BeginnerBundle", static driver => OpenOffer(driver, static () => SNewGiftWindow.Open(false))),
         ("NoAdPack", static driver => OpenOffer(driver, static () => SVipLongWindow.Open(false))),
-        ("VipPass", static driver => OpenOffer(driver, static () => SVipPassEventWindow.Open())),
+        ("VipPassEvent", static driver => OpenOffer(driver, static () => SVipPassEventWindow.Open())),
         ("VipDays", static driver => OpenOffer(driver, static () =>
         {
             SVipPassEvent.Inst.Setup(new PbVipPassEvent { ActiveAt = STime.NowAt() - 2 * STime.SEC_PER_DAY, EndAt = STime.NowAt() + 5 * STime.SEC_PER_DAY, Days = { ["d1"] = new() { Received = true } } });
@@ -81,8 +81,8 @@ internal static class Screens
         ("MissionsReward", static driver => OpenRoot(driver, static flow => flow.uiPassChallengeReward)),
         ("StarChest", static driver => OpenRoot(driver, static flow => flow.uiStarChest)),
         ("SignIn", static driver => OpenRoot(driver, static flow => flow.uiSignIn)),
-        ("TreasureHunt", static driver => OpenRoot(driver, static flow => flow.uiItemCollectEvent)),
-        ("TreasureHuntHelp", static driver => OpenRoot(driver, static flow => flow.uiItemCollectEventHelp)),
+        ("ItemCollectEvent", static driver => OpenRoot(driver, static flow => flow.uiItemCollectEvent)),
+        ("ItemCollectEventHelp", static driver => OpenRoot(driver, static flow => flow.uiItemCollectEventHelp)),
         ("StarChestReward", static driver => OpenRoot(driver, static flow => flow.uiStarChestReward)),
         ("Ranking", static driver =>
         {
@@ -94,9 +94,9 @@ internal static class Screens
         ("UnionCreate", static driver => Unions.OpenPage(driver, "toggleCreate")),
         ("UnionHelp", static driver => Unions.OpenOwn(driver, "toggleHelp")),
         ("UnionMembers", static driver => Unions.OpenOwn(driver, "toggleMyTeam")),
-        ("UnionInfo", static driver => Unions.OpenOwn(driver, "toggleHelp", Unions.OpenInfo)),
-        ("UnionSettings", static driver => Unions.OpenOwn(driver, "toggleHelp", Unions.OpenSettings)),
-        ("UnionBadges", static driver => Unions.OpenOwn(driver, "toggleHelp", static () => SViewCtl.Inst.uiUnionSelectBadge.Show())),
+        ("UnionTeamInfo", static driver => Unions.OpenOwn(driver, "toggleHelp", Unions.OpenInfo)),
+        ("UnionChangeBadgeLv", static driver => Unions.OpenOwn(driver, "toggleHelp", Unions.OpenSettings)),
+        ("UnionSelectBadge", static driver => Unions.OpenOwn(driver, "toggleHelp", static () => SViewCtl.Inst.uiUnionSelectBadge.Show())),
         ("UnionRemoval", static driver => Unions.OpenOwn(driver, "toggleHelp", Unions.OpenRemoval)),
         ("UnionsOpen", static driver => OpenRoot(driver, static flow => flow.uiUnionShowCondition)),
         ("RaceJoin", static driver => Contests.Open(driver, static flow => flow.uiRacingEvent)),

@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The languages to choose from. Closing it leads back to the settings.</summary>
-public sealed class SLanguageWindow : SDialog<SLanguageWindow, SUILanguages>
+public sealed class SLanguageWindow : SDialog<SLanguageWindow, SUILanguage>
 {
     private static readonly Dictionary<string, string> languageConf = new()
     {
@@ -20,7 +20,7 @@ public sealed class SLanguageWindow : SDialog<SLanguageWindow, SUILanguages>
 
     private static void Render(int index, UiNode cell)
     {
-        var (row, language) = ((SUILanguageRow)cell, SLocalization.EnableLanguages[index]);
+        var (row, language) = ((SUILanguageItem)cell, SLocalization.EnableLanguages[index]);
         var isNow = language == SLocalization.Inst.Language;
         row.Text = languageConf[language];
         row.m_now.Set(isNow);

@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The player's name and portrait, and how to change them.</summary>
-public sealed class SUserInfoView : SScreen<SUIProfile>
+public sealed class SUserInfoView : SScreen<SUIUserInfo>
 {
     private readonly List<SAvatarConfig> avatars = [];
 
@@ -37,10 +37,10 @@ public sealed class SUserInfoView : SScreen<SUIProfile>
 
     private void Render(int index, UiNode cell)
     {
-        var (item, avatar) = ((SUIProfileAvatar)cell, avatars[index]);
+        var (item, avatar) = ((SUIUserInfoItem)cell, avatars[index]);
         var uid = SGameConfig.AvatarId2Uid(avatar.id);
         item.m_icon.Picture = SViewCtl.GetHeadImageById(avatar.id);
-        item.m_state.SelectedPage = !Player.IsAvatarLock(avatar.id) ? SUIProfileAvatar.state_locked : uid == Player.Avatar ? SUIProfileAvatar.state_chosen : SUIProfileAvatar.state_free;
+        item.m_state.SelectedPage = !Player.IsAvatarLock(avatar.id) ? SUIUserInfoItem.state_locked : uid == Player.Avatar ? SUIUserInfoItem.state_chosen : SUIUserInfoItem.state_free;
         item.Command = new UiCommand(() => Choose(uid));
         item.Enabled = Player.IsAvatarLock(avatar.id);
     }

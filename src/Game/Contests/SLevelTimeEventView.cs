@@ -6,7 +6,7 @@ namespace tern.Game;
 /// The tower. A single height moves everything: the bird, the view and the lights. After wins it climbs there from where it
 /// was last seen; another tower, or a fall, is shown at once.
 /// </summary>
-public sealed class SLevelTimeEventView : SScreen<SUITower>
+public sealed class SLevelTimeEventView : SScreen<SUILevelTimeEvent>
 {
     private const float Head = 692, Foot = 600, FootOfBird = 330, Land = 312, RoofAbove = 392, FlightSeconds = 1;
     private const float Spread = 190, FanOrigin = 1180;

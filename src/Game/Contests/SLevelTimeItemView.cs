@@ -20,12 +20,12 @@ public sealed class SLevelTimeItemView
     {
         Index = aIndex;
         steps = [UI.m_step1, UI.m_step2, UI.m_step3, UI.m_step4];
-        UI.m_kind.SelectedPage = aIndex == aCount - 1 ? SUITowerFloor.kind_gold : aIndex < aCount / 3 ? SUITowerFloor.kind_wood : SUITowerFloor.kind_blue;
+        UI.m_kind.SelectedPage = aIndex == aCount - 1 ? SUILevelTimeItem.kind_gold : aIndex < aCount / 3 ? SUILevelTimeItem.kind_wood : SUILevelTimeItem.kind_blue;
         UI.m_buttonInfo.Command = new UiCommand(() => aShow(this));
         UI.m_buttonCliam.Command = new UiCommand(() => aClaim(this));
     }
 
-    public SUITowerFloor UI { get; } = SUITowerFloor.CreateInstance()!;
+    public SUILevelTimeItem UI { get; } = SUILevelTimeItem.CreateInstance()!;
 
     public int Index { get; }
 
@@ -51,7 +51,7 @@ public sealed class SLevelTimeItemView
     {
         var now = Math.Clamp((int)((aHeight - Index) * Steps + 0.01f), 0, Steps);
         UI.m_buttonCliam.Visible = true;
-        UI.m_state.SelectedPage = aNode?.Received == true ? SUITowerFloor.state_claimed : aNode != null && now == Steps ? SUITowerFloor.state_reached : SUITowerFloor.state_below;
+        UI.m_state.SelectedPage = aNode?.Received == true ? SUILevelTimeItem.state_claimed : aNode != null && now == Steps ? SUILevelTimeItem.state_reached : SUILevelTimeItem.state_below;
         if (now == lit) return;
         lit = now;
         for (var i = 0; i < Steps; i++) steps[i].Picture = i < now ? Lit : Unlit;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace tern.Game;
 
 /// <summary>A racer's lane.</summary>
-public sealed class SRacingEventItemView(SUIRaceLane aRow, int aLane)
+public sealed class SRacingEventItemView(SUIRacingEventItem aRow, int aLane)
 {
     private const float Tile = 542, Start = 872, Finish = 102, DriveSeconds = 2;
     private static readonly string[] colors = [SUIRaceCar.color_blue, SUIRaceCar.color_purple, SUIRaceCar.color_red, SUIRaceCar.color_green, SUIRaceCar.color_yellow];

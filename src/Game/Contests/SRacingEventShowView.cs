@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The race track. When the race is over it settles it: the winner gets the chest, the others a few coins.</summary>
-public sealed class SRacingEventShowView : SScreen<SUIRace>
+public sealed class SRacingEventShowView : SScreen<SUIRacingEventShow>
 {
     private const int DriveTime = 2000, ReadTime = 1500;
 
@@ -12,7 +12,7 @@ public sealed class SRacingEventShowView : SScreen<SUIRace>
 
     protected internal override void OnCreate()
     {
-        SUIRaceLane[] rows = [UI.m_lane1, UI.m_lane2, UI.m_lane3, UI.m_lane4, UI.m_lane5];
+        SUIRacingEventItem[] rows = [UI.m_lane1, UI.m_lane2, UI.m_lane3, UI.m_lane4, UI.m_lane5];
         lanes = [.. rows.Select(static (row, lane) => new SRacingEventItemView(row, lane))];
         UI.m_buttonInfo.Command = new UiCommand(static () => SContest.Race.Help(SViewCtl.Inst).Show());
         UI.m_buttonClose.Command = new UiCommand(OnClose);

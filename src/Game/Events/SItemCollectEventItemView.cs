@@ -3,7 +3,7 @@ namespace tern.Game;
 /// <summary>A reward of the treasure hunt, to be taken once enough was found.</summary>
 internal sealed class SItemCollectEventItemView
 {
-    private readonly SUIHuntRow ui = SUIHuntRow.CreateInstance()!;
+    private readonly SUIItemCollectEventItem ui = SUIItemCollectEventItem.CreateInstance()!;
     private SItemCollectMission? missionData;
     private int itemIndex;
 
@@ -28,7 +28,7 @@ internal sealed class SItemCollectEventItemView
     }
 
     private void ShowState() => ui.m_state.SelectedPage =
-        missionData!.Received ? SUIHuntRow.state_done : SItemCollectEvent.Inst.ItemCount < missionData.ItemCount ? SUIHuntRow.state_locked : SUIHuntRow.state_reached;
+        missionData!.Received ? SUIItemCollectEventItem.state_done : SItemCollectEvent.Inst.ItemCount < missionData.ItemCount ? SUIItemCollectEventItem.state_locked : SUIItemCollectEventItem.state_reached;
 
     private async Task OnGain()
     {

@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The treasure hunt: what its round still pays, the last reward on top, and how long it runs.</summary>
-public sealed class SItemCollectEventView : SScreen<SUITreasureHunt>
+public sealed class SItemCollectEventView : SScreen<SUIItemCollectEvent>
 {
     public static readonly SHallFeature Row = new("goItemCollect", EGuideType.ItemCollect)
     {

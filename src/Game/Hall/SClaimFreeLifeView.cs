@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The free lives in a window, from where lives are offered for coins.</summary>
-public sealed class SClaimFreeLifeView : SScreen<SUIFreeLives>
+public sealed class SClaimFreeLifeView : SScreen<SUIClaimFreeLife>
 {
     private SFreeLifeList lives = null!;
 

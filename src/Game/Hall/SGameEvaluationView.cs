@@ -1,12 +1,12 @@
 namespace tern.Game;
 
 /// <summary>Asks for a rating. Whoever likes the game is led to the page for it, if there is one; who has no time is asked again later.</summary>
-public sealed class SGameEvaluationView : SScreen<SUIRate>
+public sealed class SGameEvaluationView : SScreen<SUIGameEvaluation>
 {
     private const int Most = 5;
     private const int Liked = 4;
 
-    private SUIRateStar[] stars = [];
+    private SUIGameEvaluationStar[] stars = [];
 
     public int Rating { get; private set; } = Most;
 

@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>Lives: how many are left, when the next one comes, and all missing ones at once for coins.</summary>
-public sealed class SLifeSupplementView : SScreen<SUILives>
+public sealed class SLifeSupplementView : SScreen<SUILifeSupplement>
 {
     private static SPlayer Player => SPlayer.Inst;
 

@@ -26,7 +26,7 @@ public sealed class SRankingView : SScreen<SUIRanking>
     private const float UnderTabs = 50;
 
     private SRowList<SStarRankingPlayer, SUIRankRow> players = null!;
-    private SRowList<SPlayerStarRankingHistory, SUIRankSeason> fame = null!;
+    private SRowList<SPlayerStarRankingHistory, SUIRankingPlayersFameItem> fame = null!;
     private SRowList<SStarRankingUnion, SUIRankRow> teams = null!;
     private PopupTip tip = null!;
     private EPage page;

@@ -3,7 +3,7 @@ namespace tern.Game;
 /// <summary>One day of the VIP pass with its gift.</summary>
 internal sealed class SVipPassEventItem
 {
-    private readonly SUIVipPassDay ui = SUIVipPassDay.CreateInstance()!;
+    private readonly SUIVipPassEventItem ui = SUIVipPassEventItem.CreateInstance()!;
     private readonly int dayIndex;
 
     /// <param name="aDayIndex">From 0.</param>
@@ -24,7 +24,7 @@ internal sealed class SVipPassEventItem
     public void Refresh()
     {
         if (Day.RewardPackage.Rewards.FirstOrDefault() is { } first) ui.m_goRewardItem.View.SetVipData(first);
-        ui.m_state.SelectedPage = Day.Received ? SUIVipPassDay.state_claimed : Pass.IsActivated() && Pass.CurrentDayIndex() >= dayIndex ? SUIVipPassDay.state_now : SUIVipPassDay.state_later;
+        ui.m_state.SelectedPage = Day.Received ? SUIVipPassEventItem.state_claimed : Pass.IsActivated() && Pass.CurrentDayIndex() >= dayIndex ? SUIVipPassEventItem.state_now : SUIVipPassEventItem.state_later;
     }
 
     private async Task OnButtonGainClick()

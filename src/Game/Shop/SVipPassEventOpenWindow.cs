@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The days of the running VIP pass, whose gifts are fetched here.</summary>
-public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, SUIVipPassDays>
+public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, SUIVipPassEventOpen>
 {
     private const int PerLine = 3;
 

@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>Offers the VIP pass. Once it runs, <see cref="SVipPassEventOpenWindow"/> takes its place.</summary>
-public sealed class SVipPassEventWindow : SOfferWindow<SVipPassEventWindow, SUIVipPass>
+public sealed class SVipPassEventWindow : SOfferWindow<SVipPassEventWindow, SUIVipPassEvent>
 {
     private protected override SOffer? Offer => SVipPassEvent.Inst.IsActivated() ? null : SOffer.VipPass;
 

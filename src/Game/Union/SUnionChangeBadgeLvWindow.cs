@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The leader changes the union's badge and whom it lets in. Both together have one price.</summary>
-public sealed class SUnionChangeBadgeLvWindow : SDialog<SUnionChangeBadgeLvWindow, SUIUnionSettings>
+public sealed class SUnionChangeBadgeLvWindow : SDialog<SUnionChangeBadgeLvWindow, SUIUnionChangeBadgeLv>
 {
     private int selectBadgeId;
 

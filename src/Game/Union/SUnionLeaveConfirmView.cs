@@ -24,7 +24,7 @@ public sealed record SUnionQuestion(string Title, string Info, string Confirm, s
 }
 
 /// <summary>Asks it. What lies behind follows the answer by itself.</summary>
-public sealed class SUnionLeaveConfirmView : SScreen<SUIUnionConfirm>
+public sealed class SUnionLeaveConfirmView : SScreen<SUIUnionLeaveConfirm>
 {
     private SUnionQuestion question = SUnionQuestion.Leave;
 

@@ -9,7 +9,7 @@ internal sealed record SUnionPlace(SUnionMember Member, int Rank)
 /// <summary>Writes the rows that tell of unions and their members.</summary>
 internal static class SUnionRows
 {
-    public static void Fill(SUnion union, SUIUnionRow row)
+    public static void Fill(SUnion union, SUIUnionItem row)
     {
         row.m_imageBadge.Picture = SViewCtl.GetUnionFlag(union.badge);
         row.m_textName.Text = union.name;
@@ -17,7 +17,7 @@ internal static class SUnionRows
         row.m_buttonJion.Command = new UiCommand(() => SUnionTeamInfoView.Open(union));
     }
 
-    public static void Fill(SUnionPlace place, SUIMemberRow row)
+    public static void Fill(SUnionPlace place, SUIUnionMyTeamItem row)
     {
         var (member, info) = (place.Member, place.Member.playerInfo);
         var isOwn = member.accountId == SPlayer.Inst.AccountId;

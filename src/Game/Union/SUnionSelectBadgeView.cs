@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>Shows every badge and hands the chosen one to whoever asked.</summary>
-public sealed class SUnionSelectBadgeView : SScreen<SUIUnionBadges>
+public sealed class SUnionSelectBadgeView : SScreen<SUIUnionSelectBadge>
 {
     private TaskCompletionSource<int?> choice = new();
 
@@ -18,7 +18,7 @@ public sealed class SUnionSelectBadgeView : SScreen<SUIUnionBadges>
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);
         UI.m_goBadgesItemView.ItemRenderer = (index, cell) =>
         {
-            var (item, flag) = ((SUIUnionBadge)cell, SGameConfig.Inst.Flags.Values.ElementAt(index));
+            var (item, flag) = ((SUIUnionSelectBadgeItem)cell, SGameConfig.Inst.Flags.Values.ElementAt(index));
             item.m_icon.Picture = SViewCtl.GetUnionFlag(flag.id);
             item.Command = new UiCommand(() =>
             {

@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>Celebrates that unions have opened, and leads to them.</summary>
-public sealed class SUnionShowConditionView : SScreen<SUIUnionCondition>
+public sealed class SUnionShowConditionView : SScreen<SUIUnionShowCondition>
 {
     private const int UsualLevel = 5;
 

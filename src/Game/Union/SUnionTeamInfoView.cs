@@ -1,9 +1,9 @@
 namespace tern.Game;
 
 /// <summary>The card of a union. Strangers can join, members leave, its leader changes it, removes members or closes it.</summary>
-public sealed class SUnionTeamInfoView : SScreen<SUIUnionInfo>
+public sealed class SUnionTeamInfoView : SScreen<SUIUnionTeamInfo>
 {
-    private SRowList<SUnionPlace, SUIMemberRow> members = null!;
+    private SRowList<SUnionPlace, SUIUnionMyTeamItem> members = null!;
     private int news;
 
     /// <summary>Whose card it is.</summary>
@@ -28,7 +28,7 @@ public sealed class SUnionTeamInfoView : SScreen<SUIUnionInfo>
     {
         news = Player.UnionNews;
         if (IsOwn) sUnion = Player.Union!;
-        UI.m_role.SelectedPage = Player.Union == null ? SUIUnionInfo.role_visitor : !IsOwn ? SUIUnionInfo.role_stranger : IsLeader ? SUIUnionInfo.role_leader : SUIUnionInfo.role_member;
+        UI.m_role.SelectedPage = Player.Union == null ? SUIUnionTeamInfo.role_visitor : !IsOwn ? SUIUnionTeamInfo.role_stranger : IsLeader ? SUIUnionTeamInfo.role_leader : SUIUnionTeamInfo.role_member;
         UI.m_imageHead.Picture = SViewCtl.GetUnionFlag(sUnion.badge);
         UI.m_textName.Text = sUnion.name;
         UI.m_members.m_value.Text = SUnionRows.Count(sUnion);
@@ -61,7 +61,7 @@ public sealed class SUnionTeamInfoView : SScreen<SUIUnionInfo>
     {
         if (news == Player.UnionNews) return;
         // The own union is gone: so is its card.
-        if (Player.Union == null && UI.m_role.SelectedPage != SUIUnionInfo.role_visitor) Root.Hide();
+        if (Player.Union == null && UI.m_role.SelectedPage != SUIUnionTeamInfo.role_visitor) Root.Hide();
         else InitTeamView();
     }
 
@@ -88,10 +88,10 @@ public sealed class SUnionTeamInfoView : SScreen<SUIUnionInfo>
         }
     }
 
-    private void Fill(SUnionPlace place, SUIMemberRow row)
+    private void Fill(SUnionPlace place, SUIUnionMyTeamItem row)
     {
         SUnionRows.Fill(place, row);
-        row.m_has.SelectedPage = IsLeader && place.Member.accountId != Player.AccountId ? SUIMemberRow.has_removal : SUIMemberRow.has_none;
+        row.m_has.SelectedPage = IsLeader && place.Member.accountId != Player.AccountId ? SUIUnionMyTeamItem.has_removal : SUIUnionMyTeamItem.has_none;
         row.m_buttonDel.Command = new UiCommand(() => SUnionLeaveConfirmView.Open(SUnionQuestion.Remove(place.Member)));
     }
 }

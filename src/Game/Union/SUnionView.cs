@@ -27,10 +27,10 @@ public sealed class SUnionView : SScreen<SUIUnion>
     private const int RowsInView = 4;
 
     private Dictionary<string, (UiButton Button, Action Load)> tabs = null!;
-    private SRowList<SUnion, SUIUnionRow> teams = null!;
-    private SRowList<SUnion, SUIUnionRow> found = null!;
-    private SRowList<SUnionAppeal, SUIUnionHelpRow> appeals = null!;
-    private SRowList<SUnionPlace, SUIMemberRow> members = null!;
+    private SRowList<SUnion, SUIUnionItem> teams = null!;
+    private SRowList<SUnion, SUIUnionItem> found = null!;
+    private SRowList<SUnionAppeal, SUIUnionHelpItem> appeals = null!;
+    private SRowList<SUnionPlace, SUIUnionMyTeamItem> members = null!;
     private SUnionCreatePanel creation = null!;
     private UiCommand ask = null!;
     private int news, seconds;
@@ -186,17 +186,17 @@ public sealed class SUnionView : SScreen<SUIUnion>
         UI.m_goHelpCD.Text = SViewCtl.GetFormatBuffTime(wait);
     }
 
-    private static void FillMember(SUnionPlace place, SUIMemberRow row)
+    private static void FillMember(SUnionPlace place, SUIUnionMyTeamItem row)
     {
         SUnionRows.Fill(place, row);
         var account = place.Member.accountId;
-        row.m_has.SelectedPage = account != Player.AccountId && SHallFeatures.Find(EGuideType.ThemeShow) is { IsActive: true } ? SUIMemberRow.has_album : SUIMemberRow.has_none;
+        row.m_has.SelectedPage = account != Player.AccountId && SHallFeatures.Find(EGuideType.ThemeShow) is { IsActive: true } ? SUIUnionMyTeamItem.has_album : SUIUnionMyTeamItem.has_none;
         row.m_buttonTheme.Command = new UiCommand(() => SClientCfg.Inst.ShowOtherPlayerThemeCollect(account));
     }
 
     private static bool IsOwn(SUnionAppeal appeal) => appeal.accountId == Player.AccountId;
 
-    private static void Fill(SUnionAppeal appeal, SUIUnionHelpRow row)
+    private static void Fill(SUnionAppeal appeal, SUIUnionHelpItem row)
     {
         var info = Player.Union?.GetMember(appeal.accountId)?.playerInfo ?? new SPlayerInfo { AccountId = appeal.accountId };
         row.m_whose.Set(IsOwn(appeal));

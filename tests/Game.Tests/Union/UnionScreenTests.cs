@@ -177,7 +177,7 @@ public sealed class UnionScreenTests
         var list = (UiList)UiRoot.Current.Find("goHelpsListView")!;
         for (var i = 0; i < 4; i++)
         {
-            if (list.ItemAt(i) is not SUIUnionHelpRow { m_whose.SelectedIndex: 0, m_buttonHelp.Enabled: true } row) continue;
+            if (list.ItemAt(i) is not SUIUnionHelpItem { m_whose.SelectedIndex: 0, m_buttonHelp.Enabled: true } row) continue;
             var asker = Player.Union!.members.Values.First(member => member.playerInfo.Name == row.m_textName.Text);
             return (Player.Union.GetAppeal(asker.accountId)!, row.m_buttonHelp);
         }

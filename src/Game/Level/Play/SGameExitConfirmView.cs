@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>Asks whether to leave the level that waits, before it costs a life.</summary>
-public sealed class SGameExitConfirmView : SScreen<SUILevelExit>
+public sealed class SGameExitConfirmView : SScreen<SUIGameExitConfirm>
 {
     public SGameExitConfirmViewModel ViewModel { get; } = new();
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace tern.Game;
 
-public partial class SUIRankSeason
+public partial class SUIRankingPlayersFameItem
 {
     internal const string Nobody = "-";
 
@@ -12,7 +12,7 @@ public partial class SUIRankSeason
     /// <summary>A season that is over, as it was.</summary>
     public void Show(SPlayerStarRankingHistory aSeason)
     {
-        m_when.SelectedPage = SUIRankSeason.when_past;
+        m_when.SelectedPage = SUIRankingPlayersFameItem.when_past;
         m_textTitle.Text = DateTimeOffset.FromUnixTimeSeconds(aSeason.EndAt).UtcDateTime.ToString("MMM yyyy", CultureInfo.InvariantCulture);
         Show(aSeason.Players, false);
     }
@@ -38,7 +38,7 @@ public partial class SUIRankPodium
     internal void Show(SStarRankingPlayer? aRow, bool aIsNow)
     {
         var isOwn = aIsNow && aRow?.Member.MemberKey == SPlayer.Inst.AccountId;
-        SViewCtl.SetTextAutoColorName(m_textName, SListedPlayer.Name(isOwn, aRow?.Player.Name ?? SUIRankSeason.Nobody), aRow?.Player.ColorName ?? false);
+        SViewCtl.SetTextAutoColorName(m_textName, SListedPlayer.Name(isOwn, aRow?.Player.Name ?? SUIRankingPlayersFameItem.Nobody), aRow?.Player.ColorName ?? false);
         m_avatar.Picture = aRow == null ? null : SListedPlayer.Avatar(isOwn, aRow.Player.Avatar);
         m_textUnionName.Text = aRow?.Player.Union?.Name ?? "";
         m_union.Set(aRow?.Player.Union == null);
