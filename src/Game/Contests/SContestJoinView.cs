@@ -28,6 +28,6 @@ public sealed class SContestJoinView(SContest aContest) : SScreen<SUIContestJoin
 
     protected override void OnSecond()
     {
-        if (aContest.EndAt is { } end) UI.m_time.Text = SContest.TimeLeft(end());
+        if (aContest.EndAt is { } end) UI.m_time.Text = SContest.GetEventTime(end());
     }
 }

@@ -36,7 +36,7 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
     protected internal override void OnShow()
     {
         step = 0;
-        Build();
+        InitView();
         List.ScrollToItem(Math.Max(rows.Rows.ToList().FindIndex(static row => row.IsOwn), 0), 0);
         Ask();
         aContest.ShowHelpOnce();
@@ -45,10 +45,10 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
     protected override void OnSecond()
     {
         if (Cup.Group is not { } group) return;
-        UI.m_textTime.Text = SContest.TimeLeft(group.EndAt);
+        UI.m_textTime.Text = SContest.GetEventTime(group.EndAt);
         if (UI.m_state.SelectedIndex == 1) return;
         // The first and the last ranking may have come without being asked for here.
-        if (group.IsClaimable || rows.Rows.Count == 0 && group.Members.Count > 0) Build();
+        if (group.IsClaimable || rows.Rows.Count == 0 && group.Members.Count > 0) InitView();
         // There is none before the server has heard of the player's first win.
         else if (group.Members.Count == 0 || group.IsEnded && ++asked % AskEvery == 0) Ask();
     }
@@ -63,10 +63,10 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
     private async Task Load()
     {
         await While(Cup.Load());
-        Build();
+        InitView();
     }
 
-    private void Build()
+    private void InitView()
     {
         if (Cup.Group is not { } group)
         {

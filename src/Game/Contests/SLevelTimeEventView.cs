@@ -38,7 +38,7 @@ public sealed class SLevelTimeEventView : SScreen<SUILevelTimeEvent>
         if (Tower.Instance != null) SContest.Tower.ShowHelpOnce();
         Drift(UI.m_goCloud1, 24);
         Drift(UI.m_goCloud2, 15);
-        Show().Forget();
+        InitLevelTimeView().Forget();
     }
 
     protected internal override void OnHide()
@@ -50,12 +50,12 @@ public sealed class SLevelTimeEventView : SScreen<SUILevelTimeEvent>
 
     protected override void OnSecond()
     {
-        UI.m_time.Text = SContest.TimeLeft(Tower.OwnEndAt);
+        UI.m_time.Text = SContest.GetEventTime(Tower.OwnEndAt);
         // The hall has ended this tower, or begun the next one.
-        if (shown != Tower.Instance) Show().Forget();
+        if (shown != Tower.Instance) InitLevelTimeView().Forget();
     }
 
-    private async Task Show()
+    private async Task InitLevelTimeView()
     {
         var tower = Tower.Instance;
         var (score, target) = (tower?.Score ?? 0, HeightOf(tower?.Score ?? 0));
@@ -66,7 +66,7 @@ public sealed class SLevelTimeEventView : SScreen<SUILevelTimeEvent>
         foreach (var floor in floors) floor.SetData(Config.Nodes[floor.Index], tower?.GetNode(floor.Index), height.Value);
         Bird.m_textValue.Text = $"{score}";
         Place();
-        Look(tower);
+        InitScrollViewPos(tower);
         if (!climbs)
         {
             Bird.ClipSet!.Play(IsOnFloor(target) ? "standby" : "fly standby").Forget();
@@ -92,7 +92,7 @@ public sealed class SLevelTimeEventView : SScreen<SUILevelTimeEvent>
             Place();
             foreach (var floor in floors) floor.Follow(shown?.GetNode(floor.Index), now);
             if (passed > before && passed <= floors.Count) floors[passed - 1].PlayReached();
-            Look(shown);
+            InitScrollViewPos(shown);
         }, Ease.Linear).Done);
         if (!IsOnFloor(to)) return;
         Bird.ClipSet.Play("drop").Forget();
@@ -110,7 +110,7 @@ public sealed class SLevelTimeEventView : SScreen<SUILevelTimeEvent>
         UI.m_content.Height = UI.m_floors.Height = Math.Max(UI.m_scrollRect.Height, Head + (count - 1) * SLevelTimeItemView.Height + Foot);
         for (var i = 0; i < count; i++)
         {
-            var floor = new SLevelTimeItemView(i, count, ShowPrize, Claim);
+            var floor = new SLevelTimeItemView(i, count, ShowPopup, Claim);
             floor.UI.SetPosition(300, Ground - i * SLevelTimeItemView.Height);
             UI.m_floors.Add(floor.UI);
             floors.Add(floor);
@@ -121,7 +121,7 @@ public sealed class SLevelTimeEventView : SScreen<SUILevelTimeEvent>
     private void Place() => Bird.SetPosition(16, Ground + FootOfBird - Bird.Height - height.Value * SLevelTimeItemView.Height);
 
     /// <summary>The bird is in view; after the end the highest chest that still waits.</summary>
-    private void Look(SLevelTimeEventInstance? tower)
+    private void InitScrollViewPos(SLevelTimeEventInstance? tower)
     {
         var waiting = tower is { IsEnded: true } && !Tweens.IsRunning(height) ? tower.Nodes.LastOrDefault(static node => node.IsClaimable)?.Index : null;
         var middle = waiting is { } index ? Ground - index * SLevelTimeItemView.Height + 170 : Bird.Y + Bird.Height / 2;
@@ -138,7 +138,7 @@ public sealed class SLevelTimeEventView : SScreen<SUILevelTimeEvent>
         UI.m_ground.Y = Ground + Land - UI.m_scrollRect.Offset;
     }
 
-    private void ShowPrize(SLevelTimeItemView floor)
+    private void ShowPopup(SLevelTimeItemView floor)
     {
         var place = floor.UI.m_buttonInfo.ScreenCenter;
         SUIAutoPopup.Show(Config.Nodes[floor.Index].Rewards, place.X, place.Y + floor.UI.m_buttonInfo.Height / 2);
@@ -152,11 +152,11 @@ public sealed class SLevelTimeEventView : SScreen<SUILevelTimeEvent>
         await Delay(OpenTime);
         // The last chest of a tower that is over makes way for the next one.
         if (shown?.GetNode(floor.Index) == node) floor.Follow(node, height.Value);
-        await PayOut(node.RewardPackage, floor.UI.m_empty.ScreenCenter);
+        await GainRewards(node.RewardPackage, floor.UI.m_empty.ScreenCenter);
     }
 
     /// <summary>The rewards fan out over their chest and fly to where they belong.</summary>
-    private async Task PayOut(SRewardPackage package, Vector2 chest)
+    private async Task GainRewards(SRewardPackage package, Vector2 chest)
     {
         var fan = SUIChestRewards.CreateInstance()!;
         var place = UI.FromScreen(chest);

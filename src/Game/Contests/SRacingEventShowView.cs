@@ -27,20 +27,20 @@ public sealed class SRacingEventShowView : SScreen<SUIRacingEventShow>
     {
         UI.m_finish.Visible = false;
         SContest.Race.ShowHelpOnce();
-        Run().Forget();
+        InitRacingEventShowView().Forget();
     }
 
     protected override void OnSecond()
     {
-        if (Race.Instance is { } race) UI.m_time.Text = race.IsOver ? SLocalization.Inst.GetText("event.finish") : SContest.TimeLeft(race.EndAt);
+        if (Race.Instance is { } race) UI.m_time.Text = race.IsOver ? SLocalization.Inst.GetText("event.finish") : SContest.GetEventTime(race.EndAt);
     }
 
     /// <summary>The cars drive to where they are. What has ended is settled when they have arrived.</summary>
-    private async Task Run()
+    private async Task InitRacingEventShowView()
     {
         if (Race.Instance is not { } race) return;
         UI.m_textTip.Text = SLocalization.Inst.GetText("racing.tip");
-        ShowPrizes(race.WinerRewards);
+        InitBoxView(race.WinerRewards);
         foreach (var lane in lanes) lane.Clear();
         foreach (var (lane, member, rank) in Place(race)) lanes[lane].SetData(member, race, rank);
         await Delay(DriveTime);
@@ -71,7 +71,7 @@ public sealed class SRacingEventShowView : SScreen<SUIRacingEventShow>
         foreach (var (lane, racer, rank) in SRaceGrid.Place(racers)) yield return (lane, members[racers.FindIndex(one => ReferenceEquals(one, racer))], rank);
     }
 
-    private void ShowPrizes(List<SReward> rewards)
+    private void InitBoxView(List<SReward> rewards)
     {
         prizes = rewards;
         UI.m_goBoxInfoView.RemoveAll();

@@ -53,7 +53,7 @@ public sealed class SRankingView : SScreen<SUIRanking>
         players = new(UI.m_players, static (row, item) => item.Show(row));
         players.Pin(UI.m_selfPlayer, static row => row.Member.MemberKey == Player.AccountId, UnderTabs);
         UI.m_fame.Foot = UnderTabs;
-        fame = new(UI.m_fame, static (season, item) => item.Show(season));
+        fame = new(UI.m_fame, static (season, item) => item.SetData(season));
         teams = new(UI.m_teams, static (row, item) => item.Show(row));
         teams.Pin(UI.m_selfTeam, static row => row.Union.UnionId == Player.Union?.unionId, UnderTabs);
         tip = new PopupTip(UI.m_goPoupTip);
@@ -90,7 +90,7 @@ public sealed class SRankingView : SScreen<SUIRanking>
     private void ShowTime()
     {
         UI.m_textTime.Visible = UI.m_textGlobalTime.Visible = endAt != 0;
-        UI.m_textTime.Text = SContest.TimeLeft(endAt);
+        UI.m_textTime.Text = SContest.GetEventTime(endAt);
         UI.m_textGlobalTime.Text = SLocalization.Inst.GetFormattedText("ranking.time", SViewCtl.GetFormatBuffTime((int)(endAt - STime.ServerNowAt())));
     }
 
@@ -136,27 +136,33 @@ public sealed class SRankingView : SScreen<SUIRanking>
 
     private Task Load(bool isNew) => page switch
     {
-        EPage.Players => players.Load(() => isLast ? Flow.RankingPrevPlayerTop() : Flow.RankingPlayerTop(), ranking =>
-        {
-            var self = ranking.Self is { Member.Rank: 0 or > OnPodium } own ? own : null;
-            players.Show([.. ranking.Players.Skip(OnPodium)], self);
-            UI.m_podium.Show(ranking.Players);
-            UI.m_goGlobalFirst.Visible = ranking.Players.Count > 0;
-            if (isNew) UI.m_podium.ClipSet!.Play("show").Forget();
-            OnLoaded(ranking.Players.Count, ranking.EndAt, ranking.IsKnown);
-        }),
-        EPage.Fame => fame.Load(Flow.RankingPlayerHistory, seasons =>
-        {
-            fame.Show(seasons);
-            OnLoaded(seasons.Count, 0, Player.Connected);
-        }),
-        _ => teams.Load(() => isLast ? Flow.RankingPrevUnionTop() : Flow.RankingUnionTop(), ranking =>
-        {
-            // Who has just changed the union has no row of the new one yet.
-            teams.Show(ranking.Unions, ranking.Self is { } self && self.Union.UnionId == Player.Union?.unionId ? self : null);
-            OnLoaded(ranking.Unions.Count, ranking.EndAt, ranking.IsKnown);
-        }),
+        EPage.Players => InitPlayersGlobalView(isNew),
+        EPage.Fame => InitPlayersFameView(),
+        _ => InitTeamsView(),
     };
+
+    private Task InitPlayersGlobalView(bool isNew) => players.Load(() => isLast ? Flow.RankingPrevPlayerTop() : Flow.RankingPlayerTop(), ranking =>
+    {
+        var self = ranking.Self is { Member.Rank: 0 or > OnPodium } own ? own : null;
+        players.Show([.. ranking.Players.Skip(OnPodium)], self);
+        UI.m_podium.SetRankingTopData(ranking.Players);
+        UI.m_goGlobalFirst.Visible = ranking.Players.Count > 0;
+        if (isNew) UI.m_podium.ClipSet!.Play("show").Forget();
+        OnLoaded(ranking.Players.Count, ranking.EndAt, ranking.IsKnown);
+    });
+
+    private Task InitPlayersFameView() => fame.Load(Flow.RankingPlayerHistory, seasons =>
+    {
+        fame.Show(seasons);
+        OnLoaded(seasons.Count, 0, Player.Connected);
+    });
+
+    private Task InitTeamsView() => teams.Load(() => isLast ? Flow.RankingPrevUnionTop() : Flow.RankingUnionTop(), ranking =>
+    {
+        // Who has just changed the union has no row of the new one yet.
+        teams.Show(ranking.Unions, ranking.Self is { } self && self.Union.UnionId == Player.Union?.unionId ? self : null);
+        OnLoaded(ranking.Unions.Count, ranking.EndAt, ranking.IsKnown);
+    });
 
     private void OnLoaded(int count, long seasonEnd, bool isKnown)
     {

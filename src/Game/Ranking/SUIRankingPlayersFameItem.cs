@@ -7,10 +7,10 @@ public partial class SUIRankingPlayersFameItem
     internal const string Nobody = "-";
 
     /// <summary>The best of the season that is in view; the player stands there under the name of today.</summary>
-    public void Show(IReadOnlyList<SStarRankingPlayer> aPlayers) => Show(aPlayers, true);
+    public void SetRankingTopData(IReadOnlyList<SStarRankingPlayer> aPlayers) => Show(aPlayers, true);
 
     /// <summary>A season that is over, as it was.</summary>
-    public void Show(SPlayerStarRankingHistory aSeason)
+    public void SetData(SPlayerStarRankingHistory aSeason)
     {
         m_when.SelectedPage = SUIRankingPlayersFameItem.when_past;
         m_textTitle.Text = DateTimeOffset.FromUnixTimeSeconds(aSeason.EndAt).UtcDateTime.ToString("MMM yyyy", CultureInfo.InvariantCulture);

@@ -19,8 +19,8 @@ public sealed class SUnionChangeBadgeLvWindow : SDialog<SUnionChangeBadgeLvWindo
     protected override void OnCreate()
     {
         base.OnCreate();
-        UI.m_badge.m_buttonBrowse.Command = new UiCommand(Browse);
-        UI.m_buttonChange.Command = new UiCommand(Change);
+        UI.m_badge.m_buttonBrowse.Command = new UiCommand(OnBrowse);
+        UI.m_buttonChange.Command = new UiCommand(OnChange);
         UI.m_buttonClose.Command = new UiCommand(Hide);
     }
 
@@ -33,7 +33,7 @@ public sealed class SUnionChangeBadgeLvWindow : SDialog<SUnionChangeBadgeLvWindo
     }
 
     /// <summary>The badges lie below the windows: this one makes way for them, and comes back with what was chosen.</summary>
-    private async Task Browse()
+    private async Task OnBrowse()
     {
         var card = Flow.uiUnionTeamInfo;
         Hide();
@@ -42,7 +42,7 @@ public sealed class SUnionChangeBadgeLvWindow : SDialog<SUnionChangeBadgeLvWindo
         if (card.Active) await Show(false);
     }
 
-    private void Change()
+    private void OnChange()
     {
         var price = SServerConfig.Inst.UnionSetExpendCoins;
         var level = UI.m_level.Level;

@@ -12,7 +12,7 @@ internal sealed class SUnionCreatePanel
     {
         ui = aUi;
         ui.m_level.Level = SUnion.LeastRequireLv;
-        ui.m_buttonCreate.Command = new UiCommand(Create);
+        ui.m_buttonCreate.Command = new UiCommand(OnButtonCreate);
         ui.m_badge.m_buttonBrowse.Command = new UiCommand(async () =>
         {
             if (await SUnionSelectBadgeView.Choose() is { } chosen) ChangeCreateBadge(chosen);
@@ -23,7 +23,7 @@ internal sealed class SUnionCreatePanel
 
     private static int Price => SServerConfig.Inst.UnionCreateExpendCoins;
 
-    public void Begin()
+    public void InitCreateView()
     {
         ChangeCreateBadge(FirstBadge);
         ui.m_textJionLv.Text = $"{Price}";
@@ -36,7 +36,7 @@ internal sealed class SUnionCreatePanel
     }
 
     /// <summary>The page follows by itself when there is a union.</summary>
-    private async Task Create()
+    private async Task OnButtonCreate()
     {
         var name = ui.m_inputName.Text.Trim();
         if (!SUnion.IsNameLength(name))

@@ -31,7 +31,7 @@ public sealed class SUnionTeamInfoView : SScreen<SUIUnionTeamInfo>
         UI.m_role.SelectedPage = Player.Union == null ? SUIUnionTeamInfo.role_visitor : !IsOwn ? SUIUnionTeamInfo.role_stranger : IsLeader ? SUIUnionTeamInfo.role_leader : SUIUnionTeamInfo.role_member;
         UI.m_imageHead.Picture = SViewCtl.GetUnionFlag(sUnion.badge);
         UI.m_textName.Text = sUnion.name;
-        UI.m_members.m_value.Text = SUnionRows.Count(sUnion);
+        UI.m_members.m_value.Text = SUnionItemView.Count(sUnion);
         UI.m_helps.m_value.Text = $"{sUnion.helpTimes}";
         UI.m_level.m_value.Text = $"{sUnion.requireLv}";
         members.Show(SUnionPlace.Of(sUnion));
@@ -90,7 +90,7 @@ public sealed class SUnionTeamInfoView : SScreen<SUIUnionTeamInfo>
 
     private void Fill(SUnionPlace place, SUIUnionMyTeamItem row)
     {
-        SUnionRows.Fill(place, row);
+        SUnionMyTeamItemView.Fill(place, row);
         row.m_has.SelectedPage = IsLeader && place.Member.accountId != Player.AccountId ? SUIUnionMyTeamItem.has_removal : SUIUnionMyTeamItem.has_none;
         row.m_buttonDel.Command = new UiCommand(() => SUnionLeaveConfirmView.Open(SUnionQuestion.Remove(place.Member)));
     }

@@ -51,25 +51,25 @@ public sealed class SUnionView : SScreen<SUIUnion>
 
     protected internal override void OnCreate()
     {
-        teams = new(UI.m_goTeamsItemView, SUnionRows.Fill);
-        found = new(UI.m_goSearchItemView, SUnionRows.Fill);
-        appeals = new(UI.m_goHelpsListView, Fill);
-        members = new(UI.m_goMyTeamView, FillMember);
+        teams = new(UI.m_goTeamsItemView, SUnionItemView.SetData);
+        found = new(UI.m_goSearchItemView, SUnionItemView.SetData);
+        appeals = new(UI.m_goHelpsListView, SUnionHelpItemView.SetData);
+        members = new(UI.m_goMyTeamView, SUnionMyTeamItemView.SetData);
         creation = new SUnionCreatePanel(UI.m_create);
         tabs = new()
         {
-            [SUIUnion.tab_teams] = (UI.m_toggleTeams, () => teams.Load(Flow.UnionList, ShowTeams).Forget()),
-            [SUIUnion.tab_create] = (UI.m_toggleCreate, creation.Begin),
-            [SUIUnion.tab_search] = (UI.m_toggleSearch, () => ShowFound([])),
-            [SUIUnion.tab_help] = (UI.m_toggleHelp, ShowAppeals),
-            [SUIUnion.tab_members] = (UI.m_toggleMyTeam, ShowMembers),
+            [SUIUnion.tab_teams] = (UI.m_toggleTeams, InitTeamsView),
+            [SUIUnion.tab_create] = (UI.m_toggleCreate, creation.InitCreateView),
+            [SUIUnion.tab_search] = (UI.m_toggleSearch, InitSearchView),
+            [SUIUnion.tab_help] = (UI.m_toggleHelp, InitHelpView),
+            [SUIUnion.tab_members] = (UI.m_toggleMyTeam, InitMyTeamView),
         };
         foreach (var (name, tab) in tabs) tab.Button.Click += () => Select(name);
-        UI.m_buttonSearch.Command = new UiCommand(Search);
+        UI.m_buttonSearch.Command = new UiCommand(SendSearchView);
         UI.m_inputSearch.Submitted += () => UI.m_buttonSearch.FireClick();
         UI.m_buttonApply.Command = ask = new UiCommand(() =>
         {
-            if (Flow.UnionAppeal()) ShowAppeals();
+            if (Flow.UnionAppeal()) InitHelpView();
         });
         UI.m_buttonInfo.Command = new UiCommand(static () =>
         {
@@ -120,7 +120,11 @@ public sealed class SUnionView : SScreen<SUIUnion>
         }
     }
 
-    private async Task Search()
+    private void InitTeamsView() => teams.Load(Flow.UnionList, ShowTeams).Forget();
+
+    private void InitSearchView() => ShowFound([]);
+
+    private async Task SendSearchView()
     {
         var keywords = UI.m_inputSearch.Text.Trim();
         UI.m_inputSearch.Blur();
@@ -157,19 +161,20 @@ public sealed class SUnionView : SScreen<SUIUnion>
         found.Show(unions);
     }
 
-    private void ShowAppeals()
+    private void InitHelpView()
     {
         if (Player.Union is not { } union) return;
         UI.m_imageHelpBadge.Picture = SViewCtl.GetUnionFlag(union.badge);
         UI.m_textHelpName.Text = union.name;
-        UI.m_textHelpMember.Text = SUnionRows.Count(union);
-        appeals.Show([.. union.appeals.Values.Where(static appeal => !appeal.IsFull).OrderByDescending(IsOwn).ThenByDescending(static appeal => appeal.createAt)]);
+        UI.m_textHelpMember.Text = SUnionItemView.Count(union);
+        appeals.Show([.. union.appeals.Values.Where(static appeal => !appeal.IsFull)
+            .OrderByDescending(static appeal => appeal.accountId == Player.AccountId).ThenByDescending(static appeal => appeal.createAt)]);
         UI.m_rows.Set(appeals.Rows.Count == 0);
         UI.m_fade.Visible = appeals.Rows.Count > RowsInView;
         ShowWait();
     }
 
-    private void ShowMembers()
+    private void InitMyTeamView()
     {
         if (Player.Union is not { } union) return;
         UI.m_imageTeamBadge.Picture = SViewCtl.GetUnionFlag(union.badge);
@@ -184,41 +189,5 @@ public sealed class SUnionView : SScreen<SUIUnion>
         ask.IsAllowed = wait == 0;
         UI.m_goHelpCD.Visible = wait > 0;
         UI.m_goHelpCD.Text = SViewCtl.GetFormatBuffTime(wait);
-    }
-
-    private static void FillMember(SUnionPlace place, SUIUnionMyTeamItem row)
-    {
-        SUnionRows.Fill(place, row);
-        var account = place.Member.accountId;
-        row.m_has.SelectedPage = account != Player.AccountId && SHallFeatures.Find(EGuideType.ThemeShow) is { IsActive: true } ? SUIUnionMyTeamItem.has_album : SUIUnionMyTeamItem.has_none;
-        row.m_buttonTheme.Command = new UiCommand(() => SClientCfg.Inst.ShowOtherPlayerThemeCollect(account));
-    }
-
-    private static bool IsOwn(SUnionAppeal appeal) => appeal.accountId == Player.AccountId;
-
-    private static void Fill(SUnionAppeal appeal, SUIUnionHelpItem row)
-    {
-        var info = Player.Union?.GetMember(appeal.accountId)?.playerInfo ?? new SPlayerInfo { AccountId = appeal.accountId };
-        row.m_whose.Set(IsOwn(appeal));
-        row.m_imageHead.Picture = SListedPlayer.Avatar(IsOwn(appeal), info.Avatar);
-        SViewCtl.SetTextAutoColorName(row.m_textName, SListedPlayer.Name(IsOwn(appeal), info.Name), info.ColorName);
-        row.m_sliderHelp.Value = appeal.helpTimes;
-        var isHelped = appeal.Helped(Player.AccountId);
-        row.m_buttonHelp.Text = SLocalization.Inst.GetText(isHelped ? "unionhelpitem.helped" : "unionhelpitem.btn.help");
-        row.m_buttonHelp.Command = new UiCommand(() =>
-        {
-            if (!Flow.UnionHelp(appeal.accountId)) return;
-            Fill(appeal, row);
-            Beat(row.m_heart).Forget();
-        }) { IsAllowed = !isHelped };
-    }
-
-    /// <summary>The life goes over.</summary>
-    private static async Task Beat(UiNode heart)
-    {
-        Tweens.Kill(heart);
-        heart.Scale = System.Numerics.Vector2.One;
-        await Tweens.Scale(heart, 1.35f, 0.12f, Ease.OutQuad);
-        await Tweens.Scale(heart, 1, 0.24f, Ease.OutBack);
     }
 }

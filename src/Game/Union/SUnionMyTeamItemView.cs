@@ -6,21 +6,24 @@ internal sealed record SUnionPlace(SUnionMember Member, int Rank)
     public static List<SUnionPlace> Of(SUnion union) => [.. union.SortMembers.Select(static (member, index) => new SUnionPlace(member, index + 1))];
 }
 
-/// <summary>Writes the rows that tell of unions and their members.</summary>
-internal static class SUnionRows
+/// <summary>A member in the list of the own union, with the way to their album.</summary>
+internal static class SUnionMyTeamItemView
 {
-    public static void Fill(SUnion union, SUIUnionItem row)
+    private static SPlayer Player => SPlayer.Inst;
+
+    public static void SetData(SUnionPlace place, SUIUnionMyTeamItem row)
     {
-        row.m_imageBadge.Picture = SViewCtl.GetUnionFlag(union.badge);
-        row.m_textName.Text = union.name;
-        row.m_textMembers.Text = Count(union);
-        row.m_buttonJion.Command = new UiCommand(() => SUnionTeamInfoView.Open(union));
+        Fill(place, row);
+        var account = place.Member.accountId;
+        row.m_has.SelectedPage = account != Player.AccountId && SHallFeatures.Find(EGuideType.ThemeShow) is { IsActive: true } ? SUIUnionMyTeamItem.has_album : SUIUnionMyTeamItem.has_none;
+        row.m_buttonTheme.Command = new UiCommand(() => SClientCfg.Inst.ShowOtherPlayerThemeCollect(account));
     }
 
+    /// <summary>Who it is, as also the card of a union tells.</summary>
     public static void Fill(SUnionPlace place, SUIUnionMyTeamItem row)
     {
         var (member, info) = (place.Member, place.Member.playerInfo);
-        var isOwn = member.accountId == SPlayer.Inst.AccountId;
+        var isOwn = member.accountId == Player.AccountId;
         row.m_whose.Set(isOwn);
         row.m_imageRanking.Picture = SViewCtl.GetRankingImage(place.Rank);
         row.m_textRanking.Text = $"{place.Rank}";
@@ -30,6 +33,4 @@ internal static class SUnionRows
         row.m_textHelps.Text = $"{member.helpTimes}";
         row.m_textLevel.Text = $"{info.WinLv}";
     }
-
-    public static string Count(SUnion union) => $"{union.memberCount}/{union.memberMaxCount}";
 }
