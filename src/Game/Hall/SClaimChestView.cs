@@ -61,7 +61,7 @@ public sealed class SClaimChestView : SScreen<SUIClaimChest>
     {
         if (isOpened)
         {
-            PayOut();
+            PlayEndResult();
             return;
         }
         isOpened = true;
@@ -73,7 +73,7 @@ public sealed class SClaimChestView : SScreen<SUIClaimChest>
         await layOut;
     }
 
-    private void PayOut()
+    private void PlayEndResult()
     {
         Root.Hide();
         UI.m_rewards.Fly().Forget();

@@ -38,10 +38,10 @@ internal sealed class SFreeLifeList
     private void Fill(SUILifeItem item, string key)
     {
         item.m_textName.Text = Player.FreeLifes[key]?.Name ?? "";
-        item.m_buttonUse.Command = new UiCommand(() => Use(key));
+        item.m_buttonUse.Command = new UiCommand(() => OnButtonUse(key));
     }
 
-    private void Use(string key)
+    private void OnButtonUse(string key)
     {
         var flow = SViewCtl.Inst;
         if (Player.Life >= Player.TotalLifeMax) flow.addTip(SLocalization.Inst.GetText("lifesupplement.max"));

@@ -88,7 +88,7 @@ internal sealed class SHallButton
     }
 
     /// <summary>The padlock springs open. Once for each feature.</summary>
-    public async Task PlayUnlock()
+    public async Task EventLockEffect()
     {
         await STask.Delay(LockPause);
         await ui.m_lock.ClipSet!.Play("Open");

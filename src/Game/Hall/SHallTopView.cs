@@ -42,7 +42,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
     {
         Model.AddLife(aAddCount);
         if (aAddCount == 0) SEffSound.Inst.Play(EEffSoundId.OverSettlementRewards);
-        ShowLives(UI.m_lives, UI.m_textLife);
+        UpDateLife(UI.m_lives, UI.m_textLife);
         UI.m_lives.m_icon.Pulse(Pulse).Forget();
     }
 
@@ -81,7 +81,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
         OnNewFeedbackMessages(SFeedback.Inst.NewMessageCount);
         if (Flow.IsHallAtRest) Model.Init();
         else Model.Follow();
-        ShowLives(UI.m_lives, UI.m_textLife);
+        UpDateLife(UI.m_lives, UI.m_textLife);
     }
 
     private void OnPlayerChanged(object? sender, PropertyChangedEventArgs change)
@@ -94,7 +94,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
 
     /// <param name="aCounter">This bar's, or one that lies over it.</param>
     /// <param name="aLife">The number in its heart.</param>
-    internal static void ShowLives(SUICounter aCounter, UiText aLife)
+    internal static void UpDateLife(SUICounter aCounter, UiText aLife)
     {
         aCounter.m_icon.Picture = Model.IsLifeBuff ? LimitlessHeart : Heart;
         aLife.Text = Model.IsLifeBuff ? "" : $"{Model.Life}";

@@ -37,7 +37,7 @@ public sealed partial class SHallView
         Refresh();
         try
         {
-            if (PlayUnlocks()) await Delay(UnlockPause);
+            if (InitEventButtonEffect()) await Delay(UnlockPause);
             if (rewards.Count > 0)
             {
                 // The player comes in by the door, and so does what they bring along.
@@ -73,12 +73,12 @@ public sealed partial class SHallView
     }
 
     /// <summary>Features that have opened since the last visit lose their padlock.</summary>
-    private bool PlayUnlocks()
+    private bool InitEventButtonEffect()
     {
         var due = buttons.FindAll(static button => button.IsUnlockDue);
-        foreach (var button in due) button.PlayUnlock().Forget();
+        foreach (var button in due) button.EventLockEffect().Forget();
         if (!hunt.IsUnlockDue) return due.Count > 0;
-        hunt.PlayUnlock().Forget();
+        hunt.OpenItemCollectEffect().Forget();
         return true;
     }
 

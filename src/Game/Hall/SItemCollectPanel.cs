@@ -49,8 +49,8 @@ internal sealed class SItemCollectPanel
         ShowLocked(!IsActive || !SClientCfg.Inst.GetIsShowLockEffect(EGuideType.ItemCollect));
         if (isLocked == true) return;
         ui.m_timeItemCollect.Text = SViewCtl.GetFormatBuffTime(hunt.TimeLeft);
-        if (!isClaiming) ShowGoal(hunt, aIsAtRest);
-        ShowBadge(hunt);
+        if (!isClaiming) InitItemCollectView(hunt, aIsAtRest);
+        ChangeItemCollectGainCount(hunt);
     }
 
     /// <summary>Something that was found has landed. With the last of them the bar follows.</summary>
@@ -61,10 +61,10 @@ internal sealed class SItemCollectPanel
         WriteCount(hunt);
         if (!aIsFinish) return;
         Slide(hunt);
-        ShowBadge(hunt);
+        ChangeItemCollectGainCount(hunt);
     }
 
-    public async Task PlayUnlock()
+    public async Task OpenItemCollectEffect()
     {
         await ui.m_lockItemCollect.ClipSet!.Play("Open");
         SClientCfg.Inst.SetIsShowLockEffect(EGuideType.ItemCollect);
@@ -93,7 +93,7 @@ internal sealed class SItemCollectPanel
             var place = ui.m_rewardItemCollect.View.Place;
             ui.m_rewardItemCollect.Visible = false;
             ui.m_sliderItemCollect.Value = 0;
-            ShowBadge(hunt);
+            ChangeItemCollectGainCount(hunt);
             await SViewCtl.Inst.GainPackage(package, [place]);
             await STask.Delay(ClaimPause);
         }
@@ -131,7 +131,7 @@ internal sealed class SItemCollectPanel
         ui.m_lockItemCollect.ClipSet!.Play("Normal").Forget();
     }
 
-    private void ShowGoal(IItemCollect hunt, bool isAtRest)
+    private void InitItemCollectView(IItemCollect hunt, bool isAtRest)
     {
         var from = 0;
         foreach (var (target, received, package) in hunt.Goals)
@@ -175,7 +175,7 @@ internal sealed class SItemCollectPanel
         _ = ui.m_sliderItemCollect.TweenValue(way > 0 ? Math.Clamp((float)(hunt.ItemCount - goal.From) / way, 0, 1) : 0, SlideSeconds);
     }
 
-    private void ShowBadge(IItemCollect hunt)
+    private void ChangeItemCollectGainCount(IItemCollect hunt)
     {
         var waiting = hunt.Goals.Count(goal => !goal.Received && goal.Target <= hunt.ItemCount);
         ui.m_light.Visible = waiting > 0;

@@ -75,7 +75,7 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
         aUi.m_goods.Set(flying.TrueForAll(static reward => reward.IsCoin));
         SHallView.ShowLevel(aUi.m_goButtonPlay, aUi.m_difficulty);
         ShowCoins(Counters.Coins);
-        SHallTopView.ShowLives(aUi.m_goLife, aUi.m_textLife);
+        SHallTopView.UpDateLife(aUi.m_goLife, aUi.m_textLife);
     }
 
     private void LayOut(SReward[] rewards)
@@ -134,7 +134,7 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
         good.Visible = false;
         SViewCtl.gainItemManage.PlayChangeCountEffect(reward, true);
         target.Pulse(target == aUi.m_goButtonPlay ? ButtonPulse : CounterPulse).Forget();
-        SHallTopView.ShowLives(aUi.m_goLife, aUi.m_textLife);
+        SHallTopView.UpDateLife(aUi.m_goLife, aUi.m_textLife);
         if (reward.IsCoin) _ = Tweens.Value(this, coins, Counters.Coins, CountSeconds, static (claim, now) => claim.ShowCoins((int)now));
     }
 

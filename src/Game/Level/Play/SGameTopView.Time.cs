@@ -68,7 +68,7 @@ public sealed partial class SGameTopView
         timeText = TimeText.CountingUp;
         Tweens.Kill(this);
         await While(Tweens.Value(this, beginTime, TimeLeft, CountSeconds, static (view, time) => view.CountUp(time), Ease.Linear).Done);
-        FollowLevel();
+        EndGameAddTime();
     }
 
     /// <summary>The ready animation brings seconds: until they arrive the countdown is its own.</summary>
@@ -92,7 +92,7 @@ public sealed partial class SGameTopView
         finally
         {
             isPlayBeginAddTime = false;
-            FollowLevel();
+            EndGameAddTime();
         }
     }
 
@@ -137,7 +137,7 @@ public sealed partial class SGameTopView
             lastLeft = left;
             beginTime = Math.Max(beginTime - 1, 0);
             WriteTime((int)beginTime);
-            if (++gainSeconds > LongestGain) FollowLevel();
+            if (++gainSeconds > LongestGain) EndGameAddTime();
         }
         else if (game.IsPlaying && beginTime > 0 && left > beginTime + 1)
         {
@@ -157,7 +157,7 @@ public sealed partial class SGameTopView
         if (gauge.Value > power && gauge.Value <= power + GaugeFollow && !Tweens.IsRunning(gauge)) _ = MoveGauge(power, 1, Ease.Linear);
     }
 
-    private void FollowLevel()
+    private void EndGameAddTime()
     {
         timeText = TimeText.Level;
         beginTime = TimeLeft;

@@ -79,11 +79,11 @@ public sealed partial class SGameTopView : SScreen<SUILevelTop>
     private void OnFrame()
     {
         if (!SGame.Exist() || SGame.Inst.PlayLevel is not { } level) return;
-        if (level != playLevel) ShowLevel(level);
+        if (level != playLevel) InitPlayerLevel(level);
         RefreshTime();
     }
 
-    private void ShowLevel(SPlayLevel level)
+    private void InitPlayerLevel(SPlayLevel level)
     {
         playLevel = level;
         UI.m_textLv.Text = GetShowLv();

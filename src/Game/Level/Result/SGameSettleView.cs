@@ -21,8 +21,8 @@ public sealed class SGameSettleView : SScreen<SUILevelRetry>
         cardChange = new SBoosterButton(UI.m_toggleItemHammer, SBoosterSlot.CardChange, Buy);
         timeAdd = new SBoosterButton(UI.m_toggleItemTime, SBoosterSlot.TimeAdd, Buy);
         var gate = new UiGate();
-        UI.m_buttonBegin.Command = new UiCommand(() => Begin(false), gate);
-        UI.m_buttonAdBegin.Command = new UiCommand(BeginAfterAd, gate);
+        UI.m_buttonBegin.Command = new UiCommand(() => GameBegin(false), gate);
+        UI.m_buttonAdBegin.Command = new UiCommand(OnAdBegin, gate);
         UI.m_buttonClose.Command = new UiCommand(Close, gate);
     }
 
@@ -54,13 +54,13 @@ public sealed class SGameSettleView : SScreen<SUILevelRetry>
             : SLocalization.Inst.GetFormattedText("gamesettle.left", SPlayer.Inst.Life);
     }
 
-    private async Task BeginAfterAd()
+    private async Task OnAdBegin()
     {
         if (!SLevelEntry.CheckLife()) return;
-        if ((await Flow.ShowRewardedAd("adLevelRestart")).Code == EShowRewardedAdCode.ReceivedReward) await Begin(true);
+        if ((await Flow.ShowRewardedAd("adLevelRestart")).Code == EShowRewardedAdCode.ReceivedReward) await GameBegin(true);
     }
 
-    private async Task Begin(bool aAd)
+    private async Task GameBegin(bool aAd)
     {
         if (!SLevelEntry.CheckLife()) return;
         Root.Hide();

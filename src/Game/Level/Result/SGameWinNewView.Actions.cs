@@ -45,19 +45,28 @@ public partial class SGameWinNewView
 
     protected virtual async Task OnAd()
     {
+        await PlayArrowEffect();
+        var code = (await Flow.ShowRewardedAd("adSettle")).Code;
+        if (code == EShowRewardedAdCode.AdNotReady) return;
+        result.Level.AdSettleClicked = true;
+        if (code == EShowRewardedAdCode.ReceivedReward) await PlayAdRewardEffect();
+        await OnClose();
+    }
+
+    /// <summary>The gauge stands where the player has stopped it.</summary>
+    private async Task PlayArrowEffect()
+    {
         gaugeStands = true;
         UI.ClipSet!["animatorPower"].Stop();
         Play($"Play{gauge.Zone}", "animatorArrow");
         await STask.Delay(StopDelay);
-        var code = (await Flow.ShowRewardedAd("adSettle")).Code;
-        if (code == EShowRewardedAdCode.AdNotReady) return;
-        result.Level.AdSettleClicked = true;
-        if (code == EShowRewardedAdCode.ReceivedReward && Flow.LevelAdSettle(gauge.Multiple) is { } more)
-        {
-            coins += more.Coins;
-            await CountCoins(coins - more.Coins);
-        }
-        await OnClose();
+    }
+
+    private async Task PlayAdRewardEffect()
+    {
+        if (Flow.LevelAdSettle(gauge.Multiple) is not { } more) return;
+        coins += more.Coins;
+        await CountCoins(coins - more.Coins);
     }
 
     private async Task OnClose()
@@ -65,7 +74,7 @@ public partial class SGameWinNewView
         // Found before this level is gone.
         if (SLevelEnd.FindNext() is not { } next) return;
         SLevelEnd.Leave();
-        PayCoins();
+        GainCoinReward();
         Flow.ChangeWinRewardCount();
         if (next.ShowId == 2)
         {
@@ -78,7 +87,7 @@ public partial class SGameWinNewView
             await OfferNoAds();
             await Flow.ShowInterstitialAd("levelWin");
         }
-        await OpenPacks();
+        await PlayThemeCollect();
         SGameStartWindow.Inst.Show();
         Root.Hide();
     }
@@ -87,7 +96,7 @@ public partial class SGameWinNewView
     {
         SLevelEnd.Leave();
         if (!result.Level.AdSettleClicked) await Flow.ShowInterstitialAd("levelWin");
-        await OpenPacks();
+        await PlayThemeCollect();
         Flow.ChangeWinRewardCount();
         Flow.AddGainReward();
         Root.Hide();
@@ -95,7 +104,7 @@ public partial class SGameWinNewView
     }
 
     /// <summary>They fly from the button that was pressed; all else that was won waits for the hall.</summary>
-    private void PayCoins()
+    private void GainCoinReward()
     {
         var button = result.Level.AdSettleClicked ? UI.m_buttonAd : UI.m_buttonClose;
         SGainRewardManagerView.Inst.FlyToPurse(Flow.HallGains.Coins, button.ScreenCenter).Forget();
@@ -105,7 +114,7 @@ public partial class SGameWinNewView
     protected virtual Task OfferNoAds() => SVipLongWindow.OpenBeforeAd();
 
     /// <summary>Before the player goes on, they see the cards that the level has brought.</summary>
-    private Task OpenPacks() => result.Package is { } package ? SClientCfg.Inst.GainThemeCollectPacakge(package, false) : Task.CompletedTask;
+    private Task PlayThemeCollect() => result.Package is { } package ? SClientCfg.Inst.GainThemeCollectPacakge(package, false) : Task.CompletedTask;
 
     /// <summary>The sum runs up to what the player gets.</summary>
     private Tween CountCoins(int from) =>

@@ -12,7 +12,7 @@ public sealed class SBuffButton
     {
         button = aButton;
         offered = aOffered;
-        button.Command = new UiCommand(OnPress, aGate);
+        button.Command = new UiCommand(OnBuff, aGate);
         popup.Visible = false;
         popup.SetPosition(button.X, button.Y + button.Height + 10);
         button.Parent!.Add(popup);
@@ -22,7 +22,7 @@ public sealed class SBuffButton
 
     public void ClosePopup() => popup.Visible = false;
 
-    public void Refresh()
+    public void RefreshBuff()
     {
         var (settle, ad) = (LeftOf(EBuffId.SettleX2), LeftOf(EBuffId.AdSettleX2));
         offered.Set(SAdBuffEvent.Inst.CheckConditons());
@@ -30,17 +30,21 @@ public sealed class SBuffButton
         // Two of them count together until the first one ends.
         button.m_text_time.Text = SViewCtl.GetFormatBuffTime(settle > 0 && ad > 0 ? Math.Min(settle, ad) : Math.Max(settle, ad));
         if (settle <= 0 && ad <= 0) ClosePopup();
-        if (!popup.Visible) return;
-        popup.m_itemcount.Set(settle > 0 && ad > 0);
-        Fill(popup.m_go_buff_item_1, ad > 0 ? EBuffId.AdSettleX2 : EBuffId.SettleX2);
+        if (popup.Visible) RefreshPopupBuff(settle > 0, ad > 0);
+    }
+
+    private void RefreshPopupBuff(bool hasSettle, bool hasAd)
+    {
+        popup.m_itemcount.Set(hasSettle && hasAd);
+        Fill(popup.m_go_buff_item_1, hasAd ? EBuffId.AdSettleX2 : EBuffId.SettleX2);
         Fill(popup.m_go_buff_item_2, EBuffId.SettleX2);
     }
 
-    private async Task OnPress()
+    private async Task OnBuff()
     {
         if (LeftOf(EBuffId.AdSettleX2) > 0) popup.Visible = !popup.Visible;
         else await Flow.WatchAdBuff();
-        Refresh();
+        RefreshBuff();
     }
 
     private static int LeftOf(EBuffId buff) => (int)(SPlayer.Inst.GetBuffExpireAt(buff) - STime.NowAt());

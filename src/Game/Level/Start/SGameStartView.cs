@@ -28,8 +28,8 @@ public sealed partial class SGameStartView : SScreen<SUILevelStart>
         timeAdd = new SBoosterButton(UI.m_toggleItemTime, SBoosterSlot.TimeAdd, Buy);
         buff = new SBuffButton(UI.m_buttonBuff, UI.m_buff, gate);
         race = new SRacePanel(UI.m_goRacing, UI.m_racing, Root.Hide);
-        UI.m_buttonBegin.Command = new UiCommand(() => Begin(false), gate);
-        UI.m_buttonAdBegin.Command = new UiCommand(BeginAfterAd, gate);
+        UI.m_buttonBegin.Command = new UiCommand(() => GameBegin(false), gate);
+        UI.m_buttonAdBegin.Command = new UiCommand(OnAdBegin, gate);
         UI.m_buttonClose.Command = new UiCommand(Close, gate);
         UI.m_goWinInfo.m_btn_info.Click += ShowHelp;
         UI.m_inputLv.Accepts = char.IsAsciiDigit;
@@ -46,9 +46,9 @@ public sealed partial class SGameStartView : SScreen<SUILevelStart>
         UI.m_inputLv.Text = "";
         ReadGuides();
         RefreshItems();
-        race.Refresh();
+        race.RefreshRacing();
         buff.ClosePopup();
-        buff.Refresh();
+        buff.RefreshBuff();
         ComeUp().Forget();
     }
 
@@ -57,7 +57,7 @@ public sealed partial class SGameStartView : SScreen<SUILevelStart>
     protected override void OnSecond()
     {
         RefreshItems();
-        buff.Refresh();
+        buff.RefreshBuff();
     }
 
     private void RefreshItems()
@@ -68,13 +68,13 @@ public sealed partial class SGameStartView : SScreen<SUILevelStart>
 
     private void Buy(EItemId aItemId) => SItemBuyView.Open(aItemId, SetItemSelectState);
 
-    private async Task BeginAfterAd()
+    private async Task OnAdBegin()
     {
         if (!SLevelEntry.CheckLife()) return;
-        if ((await Flow.ShowRewardedAd("adLevelStart")).Code == EShowRewardedAdCode.ReceivedReward) await Begin(true);
+        if ((await Flow.ShowRewardedAd("adLevelStart")).Code == EShowRewardedAdCode.ReceivedReward) await GameBegin(true);
     }
 
-    private async Task Begin(bool aAd)
+    private async Task GameBegin(bool aAd)
     {
         Flow.GuideView.CloseGuideView(EGuideType.StartButton);
         // Without a life the view stays under the offer of new ones.

@@ -26,7 +26,7 @@ public sealed partial class SGameStartWindow
     private void RefreshPanels()
     {
         RefreshWinView().Forget();
-        race.Refresh();
+        race.RefreshRacing();
         buff.ClosePopup();
     }
 
@@ -60,14 +60,15 @@ public sealed partial class SGameStartWindow
         var strip = View.m_go_event;
         strip.m_showcount.SelectedIndex = shown.Length - 1;
         SUIGoEventItem[] slots = [strip.m_go_event_item_1, strip.m_go_event_item_2, strip.m_go_event_item_3];
-        for (var i = 0; i < shown.Length; i++)
-        {
-            var (look, progress) = shown[i];
-            slots[i].m_state.SelectedPage = look == "egg" && SPlayerFeatures.CollectedKind == 0 ? SUIGoEventItem.state_trophy : look;
-            slots[i].m_isfinish.Set(progress!.Claimable > 0);
-            slots[i].m_text_count.Text = $"{progress.Claimable}";
-            slots[i].m_text_time.Text = progress.TimeLeft < 1 ? Texts.GetText("event.finish") : SViewCtl.GetFormatBuffTime(progress.TimeLeft);
-            slots[i].m_img_value.FillAmount = progress.Fill;
-        }
+        for (var i = 0; i < shown.Length; i++) RefreshItemEvent(slots[i], shown[i].Look, shown[i].Event!);
+    }
+
+    private static void RefreshItemEvent(SUIGoEventItem slot, string look, SEventProgress progress)
+    {
+        slot.m_state.SelectedPage = look == "egg" && SPlayerFeatures.CollectedKind == 0 ? SUIGoEventItem.state_trophy : look;
+        slot.m_isfinish.Set(progress.Claimable > 0);
+        slot.m_text_count.Text = $"{progress.Claimable}";
+        slot.m_text_time.Text = progress.TimeLeft < 1 ? Texts.GetText("event.finish") : SViewCtl.GetFormatBuffTime(progress.TimeLeft);
+        slot.m_img_value.FillAmount = progress.Fill;
     }
 }

@@ -39,9 +39,9 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
         base.OnCreate();
         item1 = new SBoosterButton(View.m_btn_item_1, SBoosterSlot.CardChange, Buy);
         item2 = new SBoosterButton(View.m_btn_item_2, SBoosterSlot.TimeAdd, Buy);
-        var play = new UiCommand(() => Begin(false), gate);
+        var play = new UiCommand(() => GameBegin(false), gate);
         foreach (var button in (UiButton[])[View.m_btn_start, View.m_btnHard, View.m_btnHardTheme, View.m_button_play]) button.Command = play;
-        View.m_btn_ad.Command = new UiCommand(BeginAfterAd, gate);
+        View.m_btn_ad.Command = new UiCommand(OnAdBegin, gate);
         View.m_btn_close.Command = new UiCommand(Close, gate);
         View.m_go_win_info.m_btn_info.Click += ShowHelp;
         View.m_button_info.Click += ShowHelp;
@@ -72,7 +72,7 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
         RefreshItem1View();
         RefreshItem2View();
         View.m_text_info.Visible = item1.IsOpen || item2.IsOpen;
-        buff.Refresh();
+        buff.RefreshBuff();
         RefreshEvent();
     }
 
@@ -89,13 +89,13 @@ public sealed partial class SGameStartWindow : SDialog<SGameStartWindow, SUIGame
 
     private void Buy(EItemId item) => SItemBuyView.Open(item, SetItemSelectState);
 
-    private async Task BeginAfterAd()
+    private async Task OnAdBegin()
     {
         if (!SLevelEntry.CheckLife()) return;
-        if ((await Flow.ShowRewardedAd("adLevelStart")).Code == EShowRewardedAdCode.ReceivedReward) await Begin(true);
+        if ((await Flow.ShowRewardedAd("adLevelStart")).Code == EShowRewardedAdCode.ReceivedReward) await GameBegin(true);
     }
 
-    private async Task Begin(bool aAd)
+    private async Task GameBegin(bool aAd)
     {
         View.m_isguide.SelectedIndex = 0;
         // Without a life the window stays under the offer of new ones.

@@ -14,9 +14,9 @@ public sealed class SRacePanel
         panel = aPanel;
         shown = aShown;
         rows = [panel.m_go_racing_item_1, panel.m_go_racing_item_2, panel.m_go_racing_item_3, panel.m_go_racing_item_4, panel.m_go_racing_item_5];
-        panel.m_btn_start.Command = new UiCommand(Join);
+        panel.m_btn_start.Command = new UiCommand(OnRacingStart);
 
-        async Task Join()
+        async Task OnRacingStart()
         {
             // Nobody has to wait for it: the player may have gone on.
             if (!await SContest.JoinRace() || !panel.IsOnScreen) return;
@@ -25,7 +25,7 @@ public sealed class SRacePanel
         }
     }
 
-    public void Refresh()
+    public void RefreshRacing()
     {
         var race = SLevelSettlement.Events.OfType<ILevelRace>().FirstOrDefault(static race => race.IsThere);
         shown.Set(race != null);
