@@ -9,9 +9,9 @@ public sealed class SPolicyWindow : SDialog<SPolicyWindow, SUIPolicy>
     /// <summary>The page in view, by its name in the layout.</summary>
     public string Page => UI.m_about.SelectedPage;
 
-    public static Task OpenPrivacy() => Open("privacy");
+    public static Task OpenPrivacy() => Open(SUIPolicy.about_privacy);
 
-    public static Task OpenAgreement() => Open("agreement");
+    public static Task OpenAgreement() => Open(SUIPolicy.about_agreement);
 
     protected override void OnCreate()
     {

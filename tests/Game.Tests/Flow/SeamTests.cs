@@ -140,7 +140,6 @@ public sealed class SeamTests
     {
         play.WaitFor("buttonPlay");
         play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
-        SPublisher.Current.UpdatePage = "https://example.org/get";
         SViewCtl.Inst.uiShopShow.Show();
         SCommandService.Inst.OnUpdateAsked(code);
         // Where no page leads to the new version, the player can only quit.
