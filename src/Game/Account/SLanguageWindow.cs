@@ -24,10 +24,10 @@ public sealed class SLanguageWindow : SDialog<SLanguageWindow, SUILanguage>
         var isNow = language == SLocalization.Inst.Language;
         row.Text = languageConf[language];
         row.m_now.Set(isNow);
-        row.Command = new UiCommand(() => Choose(language, isNow));
+        row.Command = new UiCommand(() => OnSelectLanguage(language, isNow));
     }
 
-    private static async Task Choose(string language, bool isNow)
+    private static async Task OnSelectLanguage(string language, bool isNow)
     {
         if (isNow) return;
         SClientCfg.Inst.selectLanguageKey = language;

@@ -21,11 +21,11 @@ public sealed class SUserInfoView : SScreen<SUIUserInfo>
         UI.m_inputName.Text = Player.Name;
         avatars.Clear();
         avatars.AddRange(SGameConfig.Inst.Avatars.Values);
-        Refresh();
+        InitHeadView();
         UI.m_show.Play().Forget();
     }
 
-    private void Refresh()
+    private void InitHeadView()
     {
         ChangeHead();
         UI.m_goHeadItemView.ItemCount = avatars.Count;
@@ -50,7 +50,7 @@ public sealed class SUserInfoView : SScreen<SUIUserInfo>
         if (Player.Avatar == uid) return;
         // The player has it at once; who it is shown to reads it there.
         SViewCtl.Inst.SetAvatar(uid).Forget();
-        Refresh();
+        InitHeadView();
     }
 
     private async Task OnChange()
@@ -61,6 +61,6 @@ public sealed class SUserInfoView : SScreen<SUIUserInfo>
             return;
         }
         if (SAccountActions.Read(UI.m_inputName.Text) is { } name && await SViewCtl.Inst.SetName(name)) UI.m_inputName.Text = Player.Name;
-        Refresh();
+        InitHeadView();
     }
 }

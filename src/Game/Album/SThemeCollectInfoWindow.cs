@@ -51,7 +51,7 @@ public sealed class SThemeCollectInfoWindow : SDialog<SThemeCollectInfoWindow, S
     private void RenderListItem(int index, UiNode item)
     {
         var page = (SUIGoChildItem)item;
-        page.Asked ??= OnReceive;
+        page.Asked ??= OnReceiveCallBack;
         page.Chosen ??= OnClickItem;
         page.Show(theme.Childs[index], IsSelf);
     }
@@ -91,7 +91,7 @@ public sealed class SThemeCollectInfoWindow : SDialog<SThemeCollectInfoWindow, S
     }
 
     /// <summary>Claims the reward of a complete set; it flies out of the button.</summary>
-    private async Task OnReceive(SUIGoChildItem page)
+    private async Task OnReceiveCallBack(SUIGoChildItem page)
     {
         var child = page.ThemeChild;
         if (!IsSelf || !child.Completed || child.Received) return;

@@ -45,7 +45,7 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
         set.Build();
     }
 
-    protected override void OnBeforeShow() => Tear().Forget();
+    protected override void OnBeforeShow() => BeginPlayThemeReward().Forget();
 
     private async Task Play(Task before, List<(string Uid, SRewardThemeCard[] Cards)> packs)
     {
@@ -72,7 +72,7 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
     }
 
     /// <summary>The cards fly out of the pack; new ones catch the light when they lie there.</summary>
-    private async Task Tear()
+    private async Task BeginPlayThemeReward()
     {
         await View.m_open.Play();
         for (var i = 0; i < cards.Count; i++)
@@ -90,7 +90,7 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
         View.m_textInfo.Text = SLocalization.Inst.GetFormattedText("themecollectopen.info", cards.Count);
         View.m_listCard.ItemCount = cards.Count;
         collected = new TaskCompletionSource();
-        if (Visibility) Tear().Forget();
+        if (Visibility) BeginPlayThemeReward().Forget();
         else await Show(false);
         await While(collected.Task);
     }

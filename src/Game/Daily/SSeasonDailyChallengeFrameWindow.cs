@@ -47,10 +47,7 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
 
     protected override void OnShow()
     {
-        // After a won day the bar grows before the player's eyes.
-        var progress = Model.Month.Progress;
-        if (UI.m_proWinCounter.Value < progress) _ = UI.m_proWinCounter.TweenValue(progress, BarSeconds);
-        else UI.m_proWinCounter.Value = progress;
+        RefreshProgress();
         ShowGuideView().Forget();
     }
 
@@ -58,6 +55,14 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
     protected override void OnSecond()
     {
         if (shown != (SDailyChallengeEvent.Inst.ShownMonth, STime.NowDate().Day)) InitView();
+    }
+
+    /// <summary>After a won day the bar grows before the player's eyes.</summary>
+    private void RefreshProgress()
+    {
+        var progress = Model.Month.Progress;
+        if (UI.m_proWinCounter.Value < progress) _ = UI.m_proWinCounter.TweenValue(progress, BarSeconds);
+        else UI.m_proWinCounter.Value = progress;
     }
 
     private void MakeCells()

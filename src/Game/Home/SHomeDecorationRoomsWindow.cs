@@ -86,7 +86,7 @@ public sealed class SHomeDecorationRoomsWindow : SDialog<SHomeDecorationRoomsWin
         floor.m_isFinish.SelectedPage = !room.Completed ? SUIGoHomeDecorationRoomItem.isFinish_no : room.Received ? SUIGoHomeDecorationRoomItem.isFinish_received : SUIGoHomeDecorationRoomItem.isFinish_ready;
         floor.m_state.SelectedPage = room is { Unlockable: true, Unlocked: true } ? SUIGoHomeDecorationRoomItem.state_open : SUIGoHomeDecorationRoomItem.state_locked;
         floor.Command = new UiCommand(() => Press(floor, room), doors);
-        floor.m_btnGive.Command = new UiCommand(() => Give(floor, room));
+        floor.m_btnGive.Command = new UiCommand(() => OnGive(floor, room));
         if (opening.Remove(room)) PlayOpening(floor).Forget();
         else if (floor.m_state.SelectedPage == SUIGoHomeDecorationRoomItem.state_locked) floor.m_goLock.m_open.Rewind();
         if (floor.m_isFinish.SelectedPage == SUIGoHomeDecorationRoomItem.isFinish_ready) floor.m_canGive.Play().Forget();
@@ -133,12 +133,12 @@ public sealed class SHomeDecorationRoomsWindow : SDialog<SHomeDecorationRoomsWin
         : room.Previous is { Completed: false } previous ? SLocalization.Inst.GetFormattedText("homedecoration.tip.2", NameOf(previous))
         : null;
 
-    private static void Give(SUIGoHomeDecorationRoomItem floor, SHomeDecorationRoom room)
+    private static void OnGive(SUIGoHomeDecorationRoomItem floor, SHomeDecorationRoom room)
     {
         SEffSound.Inst.Play(EEffSoundId.BtnConfirm);
         floor.m_canGive.Stop();
         var from = floor.m_btnGive.ScreenCenter;
-        if (!SHomeRewards.Receive(room)) return;
+        if (!SHomeRewards.ReceiveRoomFinishRewards(room)) return;
         floor.m_isFinish.SelectedPage = SUIGoHomeDecorationRoomItem.isFinish_received;
         SHomeRewards.Show(room, from).Forget();
     }

@@ -25,7 +25,7 @@ public sealed partial class SHomeDecorationWindow
         UI.m_GoBuyFurniture.m_listFurniture.ScrollTo(0, 0);
     }
 
-    private void RenderPiece(int index, UiNode node)
+    private void RenderListBuyFurnitureItem(int index, UiNode node)
     {
         var (item, piece) = ((SUIGoHomeDecorationFurnitureItem)node, position.Furnitures[index]);
         item.m_GoIcon.m_loadIcon.Picture = Pictures + piece.Config?.Icon;
@@ -56,13 +56,13 @@ public sealed partial class SHomeDecorationWindow
         {
             SEffSound.Inst.Play(EEffSoundId.BtnConfirm);
             if (!(isBought ? piece.Buy() : position.SetFurniture(piece.Uid))) return;
-            ShowPoints();
+            ChangeFurniturePoints();
             UI.m_GoBuyFurniture.m_listFurniture.Refresh();
             view.Show(room, true);
             if (isBought) PlayLanding(piece, wasEmpty && room.Completed);
             if (!wasEmpty) return;
             // The player shall see the piece land, and the reward come, before anybody speaks.
-            var isPaid = await FillProgress();
+            var isPaid = await ChangeProgressValue();
             await STask.Delay(isPaid ? PartyDelay : StoryDelay);
             if (isPaid) await SHomeRewards.Show(room, Bar.m_imgBox.ScreenCenter);
         }
@@ -71,7 +71,7 @@ public sealed partial class SHomeDecorationWindow
             UI.m_btnMask.Visible = false;
         }
         if (!Visibility) return;
-        if (await Tell(place) | (room.Completed && await Tell(Finish))) return;
+        if (await InitHomeDecorationGuide(place) | (room.Completed && await InitHomeDecorationGuide(Finish))) return;
         if (room.Completed) Turn(EPanel.None);
     }
 
@@ -92,13 +92,13 @@ public sealed partial class SHomeDecorationWindow
     }
 
     /// <summary>The bar follows, and its end pays the room's reward.</summary>
-    private async Task<bool> FillProgress()
+    private async Task<bool> ChangeProgressValue()
     {
         _ = Bar.TweenValue(room.FurnitureCount, BarSeconds);
         await STask.Delay(RewardDelay);
         Bar.m_showValue.SelectedIndex = room.FurnitureCount;
         if (!room.Completed) Bar.Mark(room.FurnitureCount);
-        var isPaid = room.Completed && SHomeRewards.Receive(room);
+        var isPaid = room.Completed && SHomeRewards.ReceiveRoomFinishRewards(room);
         Bar.m_state.Set(room.Received);
         return isPaid;
     }

@@ -58,11 +58,11 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         var set = UI.CreateBindingSet(model);
         set.On(static model => model.CloseSuccessRequest, OnCloseSuccess);
         set.On(static model => model.ViewSuccessRequest, () => Turn(EPanel.None, true));
-        set.On(static model => model.GuideSuccessRequest, () => story.GoOn());
+        set.On(static model => model.GuideSuccessRequest, () => story.ChangeGuideView());
         set.On(static model => model.CloseBuyFurnitureSuccessRequest, () => Turn(EPanel.None));
         set.Build();
-        UI.m_GoOpenRoom.m_btnBuy.Command = new UiCommand(OnClean);
-        UI.m_GoBuyFurniture.m_listFurniture.ItemRenderer = RenderPiece;
+        UI.m_GoOpenRoom.m_btnBuy.Command = new UiCommand(OnBtnRoomOpen);
+        UI.m_GoBuyFurniture.m_listFurniture.ItemRenderer = RenderListBuyFurnitureItem;
         WatchFingers();
     }
 
@@ -73,11 +73,11 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         // Told once: each command is a file to write.
         var isFirst = !room.Entered;
         if (isFirst) room.Enter();
-        ShowPoints();
+        ChangeFurniturePoints();
         ShowProgress();
         EachFrame(story.Type);
         Turn(room.Cleaned ? EPanel.None : EPanel.Clean);
-        if (isFirst) Tell(First).Forget();
+        if (isFirst) InitHomeDecorationGuide(First).Forget();
     }
 
     protected override void OnClose()
@@ -93,8 +93,8 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         made.OpenButton.Command = new UiCommand(() => Turn(EPanel.Clean));
         foreach (var (uid, add, areas) in made.Buttons)
         {
-            add.Command = new UiCommand(() => OnPosition(uid));
-            foreach (var area in areas) area.Command = new UiCommand(() => OnPosition(uid));
+            add.Command = new UiCommand(() => OnBtnPositionClick(uid));
+            foreach (var area in areas) area.Command = new UiCommand(() => OnBtnPositionClick(uid));
         }
         return made;
     }
@@ -118,7 +118,7 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
     }
 
     /// <summary>Tells the story of a moment, if it has one, over a room without panels. The task ends with the story.</summary>
-    private async Task<bool> Tell(string aMoment)
+    private async Task<bool> InitHomeDecorationGuide(string aMoment)
     {
         var after = room.Cleaned ? EPanel.None : EPanel.Clean;
         if (!story.Begin(view.StoryOf(aMoment))) return false;
@@ -135,7 +135,7 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         else Hide();
     }
 
-    private void OnPosition(string uid)
+    private void OnBtnPositionClick(string uid)
     {
         if (story.IsTelling || isViewing || !room.Positions.TryGetValue(uid, out var position) || !position.IsOpen) return;
         SEffSound.Inst.Play(EEffSoundId.BtnConfirm);
@@ -143,7 +143,7 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         ShowFurnitureInBuyView(position);
     }
 
-    private void OnClean()
+    private void OnBtnRoomOpen()
     {
         if (SPlayer.Inst.FurniturePoints < room.CleanPrice)
         {
@@ -152,13 +152,13 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         }
         if (!room.Clean()) return;
         SEffSound.Inst.Play(EEffSoundId.HomeDecorationHomeClean);
-        ShowPoints();
+        ChangeFurniturePoints();
         Turn(EPanel.None);
         view.Play(EHomeEffect.Clean);
-        Tell(Clear).Forget();
+        InitHomeDecorationGuide(Clear).Forget();
     }
 
     private static void TellPointsMissing() => SViewCtl.Inst.addTip(SLocalization.Inst.GetText("homedecoration.tip.3"));
 
-    private void ShowPoints() => UI.m_GoStar.m_textValue.Text = $"{SPlayer.Inst.FurniturePoints}";
+    private void ChangeFurniturePoints() => UI.m_GoStar.m_textValue.Text = $"{SPlayer.Inst.FurniturePoints}";
 }

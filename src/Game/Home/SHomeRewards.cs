@@ -6,7 +6,7 @@ namespace tern.Game;
 internal static class SHomeRewards
 {
     /// <summary>The player has it at once. A room pays once.</summary>
-    public static bool Receive(SHomeDecorationRoom aRoom)
+    public static bool ReceiveRoomFinishRewards(SHomeDecorationRoom aRoom)
     {
         if (!aRoom.Receive()) return false;
         SViewCtl.Inst.HallView.Refresh();

@@ -32,7 +32,8 @@ internal sealed class SHomeStory(SUIGoHomeDecorationGuide aUi)
         return true;
     }
 
-    public void GoOn()
+    /// <summary>The player has pressed.</summary>
+    public void ChangeGuideView()
     {
         if (!IsTelling || aUi.m_open.IsPlaying) return;
         if (letters < Shown.Text.Length) letters = Shown.Text.Length;

@@ -52,6 +52,6 @@ public sealed class SPassEventPurchaseView : SScreen<SUIPassEventPurchase>
         }
         if (!await SViewCtl.Inst.PassEventPremium()) return;
         Root.Hide();
-        SViewCtl.Inst.PassEventView.Refresh();
+        SViewCtl.Inst.PassEventView.UpdateList();
     }
 }

@@ -82,7 +82,7 @@ internal sealed class SPassEventSideView
         if (!(isPremium ? pass.ReceivePremiumRewards(lv.Index) : pass.ReceiveRewards(lv.Index)))
         {
             // The pass was settled or replaced meanwhile.
-            SViewCtl.Inst.PassEventView.Refresh();
+            SViewCtl.Inst.PassEventView.UpdateList();
             return;
         }
         var (package, place) = (Gift.RewardPackage, ui.m_image.ScreenCenter);

@@ -23,7 +23,7 @@ public sealed class SPassEventView : SScreen<SUIPass>
     private static SLocalization Texts => SLocalization.Inst;
 
     /// <summary>Gifts, premium or the pass itself have changed.</summary>
-    public void Refresh()
+    public void UpdateList()
     {
         if (!Root.Active) return;
         if (SPassEvent.Inst.Instance is not { } instance)
@@ -31,7 +31,7 @@ public sealed class SPassEventView : SScreen<SUIPass>
             Root.Hide();
             return;
         }
-        if (instance != pass || instance.Lvs.Count != steps) Build(instance);
+        if (instance != pass || instance.Lvs.Count != steps) InitView(instance);
         UI.m_premium.Set(instance.Premium);
         finish.SetData(instance);
         ShowScore(saveScore);
@@ -57,9 +57,9 @@ public sealed class SPassEventView : SScreen<SUIPass>
 
     protected internal override void OnShow()
     {
-        Refresh();
+        UpdateList();
         if (pass == null || !Root.Active) return;
-        ScrollToStep();
+        InitScrollViewPos();
         var first = (int)(UI.m_scrollRect.Offset / Pitch);
         for (var i = first; i < steps && i * Pitch < UI.m_scrollRect.Offset + UI.m_scrollRect.Height; i++) MakeRow(i);
         EachFrame(Follow);
@@ -80,7 +80,7 @@ public sealed class SPassEventView : SScreen<SUIPass>
         finish.SetData(pass);
     }
 
-    private void Build(SPassEventInstance instance)
+    private void InitView(SPassEventInstance instance)
     {
         (pass, steps, saveScore, isEnded) = (instance, instance.Lvs.Count, instance.Score, instance.IsEnded);
         while (rows.Count < steps) rows.Add(null);
@@ -100,9 +100,9 @@ public sealed class SPassEventView : SScreen<SUIPass>
     {
         if (pass != SPassEvent.Inst.Instance)
         {
-            Refresh();
+            UpdateList();
             if (!Root.Active) return;
-            ScrollToStep();
+            InitScrollViewPos();
         }
         MakeNextRow();
     }
@@ -158,7 +158,7 @@ public sealed class SPassEventView : SScreen<SUIPass>
     }
 
     /// <summary>The step that is being worked on stands in the middle.</summary>
-    private void ScrollToStep()
+    private void InitScrollViewPos()
     {
         var middle = Math.Max(StepOf(pass!.Score), 0) * Pitch + Middle;
         UI.m_scrollRect.ScrollTo(middle - UI.m_scrollRect.Height / 2, 0);

@@ -42,7 +42,7 @@ internal sealed class SMallGiftItemView
         ui.m_imageIcon.Picture = SOfferLook.Icon(config);
         ui.m_time.Set(!config.IsNewGift && aData.BeginAt > 0);
         if (!config.IsNewGift) ui.ClipSet!.Play(aData.BeginAt > 0 ? "Gift2" : "Gift1").Forget();
-        Fill(SOffer.Of(aData), 56);
+        InitGiftView(SOffer.Of(aData), 56);
         UpdateTime();
     }
 
@@ -56,7 +56,7 @@ internal sealed class SMallGiftItemView
         ui.m_time.Set(false);
         ui.m_textDesc.Text = SLocalization.Inst.GetText("viplong.s.shop.info");
         ui.m_imageIcon.Picture = SOfferLook.NoAdsIcon;
-        Fill(SOffer.NoAds, 46);
+        InitGiftView(SOffer.NoAds, 46);
     }
 
     /// <summary>Once a second: how long the offer still stands.</summary>
@@ -65,7 +65,7 @@ internal sealed class SMallGiftItemView
         if (purchase is { BeginAt: > 0 }) ui.m_textTime.Text = SOfferLook.Countdown(purchase.EndAt);
     }
 
-    private void Fill(SOffer offer, float upper)
+    private void InitGiftView(SOffer offer, float upper)
     {
         popup.ClosePopup();
         ui.m_buttonBuy.Text = offer.Price;

@@ -36,7 +36,11 @@ internal sealed class SMallItemView
     /// <summary>Once a second: what the player can take now, or when.</summary>
     public void UpdateTime()
     {
-        if (!IsDaily || !ui.Visible) return;
+        if (IsDaily && ui.Visible) ChangeBtnState();
+    }
+
+    private void ChangeBtnState()
+    {
         var (claims, ads, left) = (purchase.DayTimes, purchase.Config.AdLimit, purchase.NextDayAt - STime.ServerNowAt());
         var conditions = SServerConfig.Inst.FreeCoinAdConditions;
         var isLocked = !SPlayer.Inst.CheckConditions(conditions);

@@ -36,11 +36,15 @@ public sealed class SMallView : SScreen<SUIMall>
         {
             foreach (var row in payList) row.UpdateTime();
             foreach (var card in giftList) card.UpdateTime();
-            return;
         }
+        else InitShopView(offers.Select(static row => row.offer));
+    }
+
+    private void InitShopView(IEnumerable<SPurchase?> offers)
+    {
         shown.Clear();
         rows = cards = packs = 0;
-        foreach (var (offer, _) in offers) Add(offer);
+        foreach (var offer in offers) Add(offer);
         foreach (var row in payList.Skip(rows)) row.Node.Visible = false;
         foreach (var card in giftList.Skip(cards)) card.Node.Visible = false;
     }

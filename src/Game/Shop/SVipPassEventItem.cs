@@ -21,7 +21,7 @@ internal sealed class SVipPassEventItem
     private SVipPassDay Day => Pass.GetDay(dayIndex)!;
 
     /// <summary>Shows the day as the pass has it.</summary>
-    public void Refresh()
+    public void SetDayData()
     {
         if (Day.RewardPackage.Rewards.FirstOrDefault() is { } first) ui.m_goRewardItem.View.SetVipData(first);
         ui.m_state.SelectedPage = Day.Received ? SUIVipPassEventItem.state_claimed : Pass.IsActivated() && Pass.CurrentDayIndex() >= dayIndex ? SUIVipPassEventItem.state_now : SUIVipPassEventItem.state_later;
@@ -30,7 +30,7 @@ internal sealed class SVipPassEventItem
     private async Task OnButtonGainClick()
     {
         var isClaimed = SViewCtl.Inst.ClaimVipPassEventRewards(Day.DayKey);
-        Refresh();
+        SetDayData();
         if (!isClaimed) return;
         SViewCtl.Inst.RefreshOffers();
         await ui.ClipSet!.Play("tick");

@@ -35,7 +35,7 @@ public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, S
     private void ShowDays()
     {
         today = Pass.CurrentDayIndex();
-        foreach (var day in goDayList) day.Refresh();
+        foreach (var day in goDayList) day.SetDayData();
     }
 
     private void MakeDays(int count)

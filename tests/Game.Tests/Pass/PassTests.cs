@@ -54,7 +54,7 @@ public sealed class PassTests
         driver.Pass(1);
         play.Save("pass-full");
         pass.EnablePremium();
-        SViewCtl.Inst.PassEventView.Refresh();
+        SViewCtl.Inst.PassEventView.UpdateList();
         driver.Pass(0.3);
         play.Save("pass-unlocks");
         driver.Pass(2);
