@@ -67,6 +67,51 @@ public sealed class FairTests : IDisposable
         Assert.StartsWith("coins +200, furniturePoints +3, i103 +1, i104 +1, i105 +1, i106 +1, b2001", Gained(before, client.Login()));
     }
 
+    [Theory]
+    [InlineData(30)]
+    [InlineData(2)]
+    public void A_clock_that_is_set_from_day_to_day_brings_no_more_gifts_than_there_were(int days)
+    {
+        var client = world.Enter("somebody", static player => (player.Lv, player.WinLv) = (60, 59));
+        var before = client.Login();
+        for (var i = 0; i < 30; i++)
+        {
+            client.Ahead = i % days * STime.SEC_PER_DAY;
+            for (var day = 0; day < 7; day++) client.Send(SCommand.CMD_SIGNIN_EVENT_CLAIM, new PbSignInEventClaimRequest { Day = day, RewardSalt = 1 });
+        }
+        // Three: today may be another day there, and the clock may have been put right.
+        Assert.Equal("coins +100, i106 +1", Gained(before, client.Login()));
+    }
+
+    [Fact]
+    public void A_buff_lasts_no_longer_for_a_clock_that_was_ahead_when_it_began()
+    {
+        var client = world.Enter("somebody", static player => (player.Lv, player.WinLv) = (60, 59));
+        client.Ahead = 4000L * STime.SEC_PER_DAY;
+        for (var ads = 0; ads < 3; ads++) client.Send(SCommand.CMD_ADBUFFEVENT_ACTIVATE, new PbAdBuffEventActivateRequest());
+        client.Ahead = 0;
+        var state = client.Login();
+        Assert.Equal(world.Server.World.Now + state.AdBuffEvent.Config.BuffDuration, state.Player.Buffs.Values.Max());
+        // Nor does it come back when the clock does.
+        world.Clock.Shift(TimeSpan.FromDays(1));
+        client.Ahead = -STime.SEC_PER_DAY;
+        client.Send(SCommand.CMD_LEVEL_START, new PbLevelStartRequest { LevelCode = new() });
+        Win("a", 15);
+        // A level that has never begun has no buffs of a time long ago either.
+        client.Ahead = 0;
+        client.Send(SCommand.CMD_ADBUFFEVENT_ACTIVATE, new PbAdBuffEventActivateRequest());
+        client.Send(SCommand.CMD_LEVEL_START, new PbLevelStartRequest { LevelCode = new() });
+        world.Clock.Shift(TimeSpan.FromDays(1));
+        Win("b", 45);
+        Win("c", 60);
+
+        void Win(string play, int coins)
+        {
+            client.Send(SCommand.CMD_LEVEL_WIN, new PbLevelWinRequest { LevelCode = new() { Guid = play, SettleMultiple = 2 }, LevelLog = new() { Stars = 3, Coins = 15 } });
+            Assert.Equal(coins, client.Login().Player.Coins);
+        }
+    }
+
     /// <summary>The calendar goes by the device's clock, which somebody can set to any month.</summary>
     [Fact]
     public void A_calendar_has_no_more_days_than_there_were()

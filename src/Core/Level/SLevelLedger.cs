@@ -29,6 +29,8 @@ public sealed class SLevelLedger : SSingleton<SLevelLedger>
     public void Win(PbLevelCode aLevel, PbLevelLog aLog, int aSalt)
     {
         (settled, Won, isMore) = (aLevel.Guid, SLevelWorth.Of(aLevel, aLog), false);
+        // Whoever wins again without a start would keep the buffs of this one for ever.
+        Player.OnLevelPlayActive();
         var log = Won.LevelLog;
         Advance(aLevel, aLog.Score);
         Pay(log, row => row.Win(aLevel, log));

@@ -21,7 +21,7 @@ public sealed partial class SPlayer
     /// <summary>Design levels still to come that are dealt easier, after a long absence.</summary>
     public int LevelLessDifficultTimes { get; set; }
 
-    /// <summary>When a level was last started, by the server's clock.</summary>
+    /// <summary>When a level was last started, or won since then, by the server's clock.</summary>
     public long LatestLevelAt { get; private set; }
 
     private static int ScoreWindow => Math.Max(SServerConfig.Inst.LevelScoreAverage, 1);
@@ -72,7 +72,7 @@ public sealed partial class SPlayer
     /// <summary>For testers.</summary>
     public void SetLoopLv(int aLoopLv) => LoopLv = aLoopLv;
 
-    /// <summary>A level has begun.</summary>
+    /// <summary>A level has begun, or may begin from now on.</summary>
     public void OnLevelPlayActive() => LatestLevelAt = STime.ServerNowAt();
 
     /// <summary>One step harder; needs a full window of scores, which then starts over.</summary>

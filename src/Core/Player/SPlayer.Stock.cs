@@ -36,6 +36,12 @@ public sealed partial class SPlayer
             Buffs[SBuffDictionary.Id2Uid(aBuffId)] = (IsBuffActivate(aBuffId) ? GetBuffExpireAt(aBuffId) : STime.NowAt()) + aDuration;
     }
 
+    /// <summary>The device's clock has been changed by so many seconds: what runs goes on for as long as before.</summary>
+    internal void MoveBuffs(long aSeconds)
+    {
+        foreach (var key in Buffs.Keys.ToArray()) Buffs[key] += aSeconds;
+    }
+
     /// <summary>No ads but those that the player asks for.</summary>
     public bool IsExemptAd() => IsBuffActivate(EBuffId.ExemptAd) || SPlayerFeatures.ExemptsAds;
 

@@ -42,7 +42,21 @@ public sealed class Account : IPlayerStore, IDisposable
         if (!SPlayer.Exist()) Load(at);
         clock.Set(at);
         STime.SetServerAt(serverAt);
+        FollowClock();
         return work();
+    }
+
+    /// <summary>
+    /// Buffs end by the device's clock. When somebody has changed it they go on for as long as before, or an hour earned in the
+    /// next year would last until then.
+    /// </summary>
+    private void FollowClock()
+    {
+        var changed = (long)STime.NowAt() - STime.ServerNowAt() - row.Ahead;
+        // The way of a request takes its time, too.
+        if (Math.Abs(changed) <= STime.SEC_PER_MIN) return;
+        SPlayer.Inst.MoveBuffs(changed);
+        row.Ahead += changed;
     }
 
     /// <summary>Wakes the models at the moment at which they were left: lives that come back since then are for the commands to count.</summary>

@@ -18,6 +18,9 @@ public sealed class AccountRow
     /// <summary>When the player did what came last in the order of commands, by the server's clock.</summary>
     public long ActedAt { get; set; }
 
+    /// <summary>Seconds by which the device's clock is ahead of the server's, as the ends of the buffs count them.</summary>
+    public long Ahead { get; set; }
+
     /// <summary>The last request, by the server's clock.</summary>
     public long SeenAt { get; set; }
 

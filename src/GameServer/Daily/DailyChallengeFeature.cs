@@ -3,20 +3,26 @@ using SQLite;
 namespace Tern.GameServer;
 
 /// <summary>
-/// Opens the present month of the calendar to everybody. Its days and chests are kept with the player. It goes by the device's
-/// clock, which may be wrong; among strangers it still gives no more than the time since the player came has had to give.
+/// Opens the present month of the calendar to everybody. Its days and chests are kept with the player, as the gifts of each day
+/// are. All of these go by the device's clock, which may be wrong; among strangers they still give no more than the time since the
+/// player came has had to give.
 /// </summary>
 internal sealed class DailyChallengeFeature : IServerFeature
 {
     /// <summary>What a month holds at most. A clock that is put right opens a second one at once.</summary>
     private const int Days = 31, Chests = 4, MonthsAtOnce = 2;
 
+    /// <summary>Around midnight, and once more where a clock is put right.</summary>
+    private const int GiftsAtOnce = 3;
+
     public IEnumerable<ServerAnswer> Answers =>
     [
         ServerAnswer.To(SDailyChallengeEventCommands.Win, static (call, _) => Count(call, static row => row.Days++),
-            static (call, _) => Has(call, static (row, months) => row.Days < months * Days)),
+            static (call, _) => Has(call, static (row, days) => row.Days < MonthsIn(days) * Days)),
         ServerAnswer.To(SDailyChallengeEventCommands.ReceiveNode, static (call, _) => Count(call, static row => row.Chests++),
-            static (call, _) => Has(call, static (row, months) => row.Chests < months * Chests)),
+            static (call, _) => Has(call, static (row, days) => row.Chests < MonthsIn(days) * Chests)),
+        ServerAnswer.To(SSignInEventCommands.Claim, static (call, _) => Count(call, static row => row.Gifts++),
+            static (call, _) => Has(call, static (row, days) => row.Gifts < GiftsAtOnce + days)),
     ];
 
     public void Open(World world) => world.Database.CreateTable<ChallengeRow>();
@@ -36,9 +42,10 @@ internal sealed class DailyChallengeFeature : IServerFeature
     private static ECode Has(ServerCall call, Func<ChallengeRow, int, bool> isLeft)
     {
         if (!call.World.Settings.IsShared) return ECode.Succ;
-        var months = MonthsAtOnce + (int)((call.World.Now - call.Account.BeganAt) / (28 * STime.SEC_PER_DAY));
-        return isLeft(Find(call), months) ? ECode.Succ : ECode.InvalidDate;
+        return isLeft(Find(call), (int)((call.World.Now - call.Account.BeganAt) / STime.SEC_PER_DAY)) ? ECode.Succ : ECode.InvalidDate;
     }
+
+    private static int MonthsIn(int days) => MonthsAtOnce + days / 28;
 
     private static void Count(ServerCall call, Action<ChallengeRow> count)
     {
@@ -50,7 +57,7 @@ internal sealed class DailyChallengeFeature : IServerFeature
     private static ChallengeRow Find(ServerCall call) => call.World.Database.Find<ChallengeRow>(call.AccountId) ?? new ChallengeRow { AccountId = call.AccountId };
 }
 
-/// <summary>What an account has had of all calendars together.</summary>
+/// <summary>What an account has had of all calendars together, and of the gifts of each day.</summary>
 [Table("challenges")]
 public sealed class ChallengeRow
 {
@@ -60,4 +67,6 @@ public sealed class ChallengeRow
     public int Days { get; set; }
 
     public int Chests { get; set; }
+
+    public int Gifts { get; set; }
 }

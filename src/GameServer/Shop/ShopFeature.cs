@@ -25,7 +25,9 @@ internal sealed class ShopFeature : IServerFeature
         Delivery(SVipPassEventCommands.Activate, "vipPassEvent", static request => (request.OrderUid, request.Payload)),
         Delivery(SPassEventCommands.Premium, "passEvent", static request => (request.OrderUid, request.Payload)),
         ServerAnswer.To(SAdBuffEventCommands.Open, static (_, _) => null, TakeRules),
-        ServerAnswer.To(SAdBuffEventCommands.Activate, static (_, _) => null, TakeRules),
+        // The game offers no ad while its buff runs.
+        ServerAnswer.To(SAdBuffEventCommands.Activate, static (_, _) => null, static (call, request) =>
+            call.World.Settings.IsShared && call.Player.IsBuffActivate(EBuffId.AdSettleX2) ? ECode.InCd : TakeRules(call, request)),
     ];
 
     public void Open(World world) => world.Database.CreateTable<OrderRow>();

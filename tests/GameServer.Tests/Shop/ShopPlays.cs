@@ -1,6 +1,7 @@
 using Quill.Common;
 using tern.Game;
 using Tern.GameServer.Tests;
+using Tern.Pbs;
 
 namespace Tern.Tests;
 
@@ -25,7 +26,7 @@ internal static class ShopPlays
         new("ad for doubled levels", 2, static (_, random) =>
         {
             if (random.Next(2) == 0) SAdBuffEvent.Inst.Open();
-            else SAdBuffEvent.Inst.Activate(0.01);
+            else if (!SPlayer.Inst.IsBuffActivate(EBuffId.AdSettleX2)) SAdBuffEvent.Inst.Activate(0.01);
         }),
     ];
 
