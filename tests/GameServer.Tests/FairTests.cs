@@ -112,6 +112,23 @@ public sealed class FairTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Nobody_wins_more_levels_than_there_was_time_to_play()
+    {
+        var client = world.Enter("somebody");
+        Win(500);
+        // Whoever has changed their clock may send the levels of a whole day at one moment.
+        Assert.Equal(360, client.Login().Player.WinLv);
+        world.Clock.Shift(TimeSpan.FromMinutes(1));
+        Win(20);
+        Assert.Equal(366, client.Login().Player.WinLv);
+
+        void Win(int times)
+        {
+            for (; times > 0; times--) client.Send(SCommand.CMD_LEVEL_WIN, new PbLevelWinRequest { LevelCode = new() { Guid = Guid.NewGuid().ToString() }, LevelLog = new() { Stars = 3 } });
+        }
+    }
+
     /// <summary>The calendar goes by the device's clock, which somebody can set to any month.</summary>
     [Fact]
     public void A_calendar_has_no_more_days_than_there_were()

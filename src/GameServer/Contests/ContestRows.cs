@@ -36,6 +36,12 @@ public sealed class PaceRow
     /// <summary>Somebody who plays less of late still meets people of nearly their usual pace.</summary>
     private const double LeastOfUsual = 0.9;
 
+    /// <summary>Seconds in which nobody wins a level, let alone one after the other.</summary>
+    private const int ShortestPlay = 10;
+
+    /// <summary>Where a clock has been changed many levels may seem to come at one moment. They count all the same.</summary>
+    private const int MostSpare = STime.SEC_PER_HOUR;
+
     [PrimaryKey]
     public long AccountId { get; set; }
 
@@ -50,6 +56,12 @@ public sealed class PaceRow
 
     /// <summary>The last win; 0 before the first one.</summary>
     public long At { get; set; }
+
+    /// <summary>Seconds that have passed and no win has needed yet.</summary>
+    public long Spare { get; set; } = MostSpare;
+
+    /// <summary>Somebody can have played another level by now.</summary>
+    public bool HasTime(long now) => SpareAt(now) >= ShortestPlay;
 
     /// <summary>Levels and stars a day, as they are to be met now.</summary>
     public (double Wins, double Stars) Read(long now)
@@ -66,8 +78,11 @@ public sealed class PaceRow
         if (days > Memory) days = 0;
         var lasting = Math.Exp(-days / LongMemory);
         (UsualDays, UsualWins, UsualStars) = (UsualDays * lasting + days, UsualWins * lasting + wins, UsualStars * lasting + stars);
+        Spare = SpareAt(now) - ShortestPlay;
         At = Math.Max(At, now);
     }
+
+    private long SpareAt(long now) => Math.Min(Spare + (At == 0 ? 0 : Math.Max(now - At, 0)), MostSpare);
 
     private double DaysSince(long now) => At == 0 ? 0 : Math.Max(now - At, 0) / (double)STime.SEC_PER_DAY;
 

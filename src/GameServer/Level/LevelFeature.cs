@@ -22,7 +22,7 @@ internal sealed class LevelFeature : IServerFeature
         {
             play.Worth = Ledger.Won!.ToByteArray();
             Count(call);
-        }),
+        }, static call => !call.World.Settings.IsShared || Contests.PaceOf(call).HasTime(call.At) ? ECode.Succ : ECode.InCd),
         Ending(SLevelCommands.Loss, static request => request.LevelCode, static (_, _) => { }),
         Ending(SLevelCommands.DoubleSettle, static request => request.LevelCode, static (call, play) =>
         {
@@ -34,7 +34,8 @@ internal sealed class LevelFeature : IServerFeature
 
     public void Open(World world) => world.Database.CreateTable<PlayRow>();
 
-    private static ServerAnswer Ending<TRequest, TReply>(SCommandRow<TRequest, TReply> row, Func<TRequest, PbLevelCode?> level, Action<ServerCall, PlayRow> settle)
+    private static ServerAnswer Ending<TRequest, TReply>(SCommandRow<TRequest, TReply> row, Func<TRequest, PbLevelCode?> level, Action<ServerCall, PlayRow> settle,
+        Func<ServerCall, ECode>? check = null)
         where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new() => ServerAnswer.To(row,
         (call, request) =>
         {
@@ -49,7 +50,7 @@ internal sealed class LevelFeature : IServerFeature
             if (level(request) is not { } code) return ECode.Succ;
             var play = Find(call, code);
             Ledger.Recall(play.Known ? code.Guid : "", play.Worth == null ? null : PbLevelWinRequest.Parser.ParseFrom(play.Worth), play.More);
-            return ECode.Succ;
+            return check?.Invoke(call) ?? ECode.Succ;
         });
 
     /// <summary>What was paid for a win moves the season, and the pace by which rivals are drawn.</summary>
