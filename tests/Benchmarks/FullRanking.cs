@@ -26,7 +26,7 @@ internal static class FullRanking
             SStorage.Inst.SaveFile("playerStarRanking.dat", Season().ToByteArray());
             SViewCtl.Inst.HallView.ScrollToPage(4, false);
             driver.Pass(2);
-            var list = (UiList)UiRoot.Current.Find("players")!;
+            var list = (UiList)UiRoot.Current.Find("goGlobalPlayerList")!;
             var items = new HashSet<UiNode>();
             // The first way through lets everything be compiled and drawn once.
             Scroll();

@@ -10,15 +10,15 @@ public sealed class SSettingView : SScreen<SUISettings>
 
     protected internal override void OnCreate()
     {
-        UI.m_close.Command = model.ClickClose;
-        UI.m_language.Command = model.ClickLanguage;
-        UI.m_support.Command = model.ClickSupport;
-        UI.m_signIn.Command = model.ClickGooglePlaySign;
-        UI.m_delete.Command = model.ClickDelete;
+        UI.m_buttonClose.Command = model.ClickClose;
+        UI.m_buttonLanguage.Command = model.ClickLanguage;
+        UI.m_buttonSupport.Command = model.ClickSupport;
+        UI.m_buttonGooglePlaySign.Command = model.ClickGooglePlaySign;
+        UI.m_buttonDelete.Command = model.ClickDelete;
         UI.m_buttonDebug.Command = model.ClickDebug;
         UI.m_privacy.Command = new UiCommand(SPolicyWindow.OpenPrivacy);
         UI.m_agreement.Command = new UiCommand(SPolicyWindow.OpenAgreement);
-        SSoundSwitches.Bind(UI, model.Sounds, UI.m_sound.m_toggle, UI.m_music.m_toggle);
+        SSoundSwitches.Bind(UI, model.Sounds, UI.m_toggleSound.m_toggle, UI.m_toggleMusic.m_toggle);
     }
 
     protected internal override void OnShow()
@@ -26,8 +26,8 @@ public sealed class SSettingView : SScreen<SUISettings>
         model.Sounds.Refresh();
         ChangeSignBtn();
         UI.m_buttonDebug.Visible = STester.Inst.EnableTester;
-        UI.m_id.Text = $"ID:{SPlayer.Inst.AccountId}({SPlayer.Inst.Group})";
-        UI.m_version.Text = $"Ver:{SMain.Version}";
+        UI.m_textId.Text = $"ID:{SPlayer.Inst.AccountId}({SPlayer.Inst.Group})";
+        UI.m_textVer.Text = $"Ver:{SMain.Version}";
         UI.m_show.Play().Forget();
     }
 
@@ -35,7 +35,7 @@ public sealed class SSettingView : SScreen<SUISettings>
     protected override void OnSecond()
     {
         var answers = SFeedback.Inst.NewMessageCount;
-        UI.m_supportBadge.Visible = answers > 0;
-        UI.m_supportBadge.Text = $"{answers}";
+        UI.m_goFeedTip.Visible = answers > 0;
+        UI.m_goFeedTip.Text = $"{answers}";
     }
 }

@@ -12,9 +12,9 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
 
     private SGainSparks sparks = null!;
 
-    public Vector2 CoinPoint => UI.m_coins.m_icon.ScreenCenter;
+    public Vector2 CoinPoint => UI.m_goCoin.m_icon.ScreenCenter;
 
-    public Vector2 LifePoint => UI.m_lives.m_icon.ScreenCenter;
+    public Vector2 LifePoint => UI.m_goLife.m_icon.ScreenCenter;
 
     private static SHallTopViewModel Model => SUICtl.Inst.HallTopViewModel;
 
@@ -34,7 +34,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
         Model.AddCoins(aAddCount);
         sparks.Play();
         SEffSound.Inst.Play(EEffSoundId.OverObtainGoldCoins);
-        UI.m_coins.m_icon.Pulse(Pulse).Forget();
+        UI.m_goCoin.m_icon.Pulse(Pulse).Forget();
     }
 
     /// <summary>Lives have arrived, or with 0 a time of unlimited ones.</summary>
@@ -42,8 +42,8 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
     {
         Model.AddLife(aAddCount);
         if (aAddCount == 0) SEffSound.Inst.Play(EEffSoundId.OverSettlementRewards);
-        UpDateLife(UI.m_lives, UI.m_textLife);
-        UI.m_lives.m_icon.Pulse(Pulse).Forget();
+        UpDateLife(UI.m_goLife, UI.m_textLife);
+        UI.m_goLife.m_icon.Pulse(Pulse).Forget();
     }
 
     /// <summary>Shows how many answers of the support wait; none hides the badge.</summary>
@@ -56,8 +56,8 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
     protected internal override void OnCreate()
     {
         sparks = new SGainSparks(UI.m_goEffectList);
-        UI.m_coins.m_more.Command = new UiCommand(static () => Flow.HallView.ScrollToPage(SHallPages.Shop, true));
-        UI.m_lives.m_more.Command = new UiCommand(Flow.uiLifeSupplement.Show);
+        UI.m_goCoin.m_more.Command = new UiCommand(static () => Flow.HallView.ScrollToPage(SHallPages.Shop, true));
+        UI.m_goLife.m_more.Command = new UiCommand(Flow.uiLifeSupplement.Show);
         UI.m_buttonSetting.Command = new UiCommand(Flow.uiSetting.Show);
         UI.m_buttonUserInfo.Command = new UiCommand(Flow.uiUserInfo.Show);
         Model.PropertyChanged += (_, change) =>
@@ -81,7 +81,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
         OnNewFeedbackMessages(SFeedback.Inst.NewMessageCount);
         if (Flow.IsHallAtRest) Model.Init();
         else Model.Follow();
-        UpDateLife(UI.m_lives, UI.m_textLife);
+        UpDateLife(UI.m_goLife, UI.m_textLife);
     }
 
     private void OnPlayerChanged(object? sender, PropertyChangedEventArgs change)
@@ -90,7 +90,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
         if (change.PropertyName == nameof(SPlayer.Coins)) Model.Follow();
     }
 
-    private void ShowCoins() => UI.m_coins.Text = Model.Coins.ToString("N0", SLocalization.Inst.CultureInfo);
+    private void ShowCoins() => UI.m_goCoin.Text = Model.Coins.ToString("N0", SLocalization.Inst.CultureInfo);
 
     /// <param name="aCounter">This bar's, or one that lies over it.</param>
     /// <param name="aLife">The number in its heart.</param>

@@ -12,7 +12,7 @@ public sealed partial class SHallView : SScreen<SUIHall>
     private readonly List<SHallButton> buttons = [];
     private SHallPages pages = null!;
     private SItemCollectPanel hunt = null!;
-    private SGainSparks homeSparks = null!;
+    private SGainSparks homeDecorationEffect = null!;
 
     /// <summary>Where coins and lives don't go: what helps in a level lands on the way into the next one.</summary>
     public Vector2 PlayPoint => Main.m_buttonPlay.ScreenCenter;
@@ -67,7 +67,7 @@ public sealed partial class SHallView : SScreen<SUIHall>
     /// <summary>A furniture point has arrived.</summary>
     public void PlayHomeDecorationEffect()
     {
-        homeSparks.Play();
+        homeDecorationEffect.Play();
         SEffSound.Inst.Play(EEffSoundId.OverObtainGoldCoins);
         Main.m_buttonHomeDecoration.Pulse(1.2f).Forget();
     }
@@ -76,7 +76,7 @@ public sealed partial class SHallView : SScreen<SUIHall>
     {
         pages = new SHallPages(UI);
         hunt = new SItemCollectPanel(Main);
-        homeSparks = new SGainSparks(Main.m_homeSparks);
+        homeDecorationEffect = new SGainSparks(Main.m_homeDecorationEffect);
         foreach (var row in SHallFeatures.All)
             if (Main.Find(row.Button) is SUIEventButton button) buttons.Add(new SHallButton(button, row, button.Parent != Main.m_goRightEvent));
         Main.m_buttonPlay.Command = new UiCommand(OnPlay);

@@ -50,12 +50,12 @@ public sealed class SRankingView : SScreen<SUIRanking>
 
     protected internal override void OnCreate()
     {
-        players = new(UI.m_players, static (row, item) => item.Show(row));
-        players.Pin(UI.m_selfPlayer, static row => row.Member.MemberKey == Player.AccountId, UnderTabs);
-        UI.m_fame.Foot = UnderTabs;
-        fame = new(UI.m_fame, static (season, item) => item.SetData(season));
-        teams = new(UI.m_teams, static (row, item) => item.Show(row));
-        teams.Pin(UI.m_selfTeam, static row => row.Union.UnionId == Player.Union?.unionId, UnderTabs);
+        players = new(UI.m_goGlobalPlayerList, static (row, item) => item.Show(row));
+        players.Pin(UI.m_goSelfGlobalItem, static row => row.Member.MemberKey == Player.AccountId, UnderTabs);
+        UI.m_goFamePlayerList.Foot = UnderTabs;
+        fame = new(UI.m_goFamePlayerList, static (season, item) => item.SetData(season));
+        teams = new(UI.m_goTeamsList, static (row, item) => item.Show(row));
+        teams.Pin(UI.m_goSelfTeamItem, static row => row.Union.UnionId == Player.Union?.unionId, UnderTabs);
         tip = new PopupTip(UI.m_goPoupTip);
 
         Lead(UI.m_togglePlayers, EPage.Players);

@@ -30,7 +30,7 @@ public sealed class SMallView : SScreen<SUIMall>
     /// <summary>What is for sale now has changed, or what the player owns.</summary>
     public void Refresh()
     {
-        UI.m_coins.Text = SPlayer.Inst.Coins.ToString("N0", SLocalization.Inst.CultureInfo);
+        UI.m_goCoin.Text = SPlayer.Inst.Coins.ToString("N0", SLocalization.Inst.CultureInfo);
         var offers = Offers().Select(static offer => (offer, offer?.Config.PbData)).ToList();
         if (offers.SequenceEqual(shown))
         {

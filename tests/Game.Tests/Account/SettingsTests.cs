@@ -11,7 +11,7 @@ public sealed class SettingsTests
     {
         Enter(play);
         SViewCtl.Inst.uiSetting.Show();
-        play.Driver.Tap("language");
+        play.Driver.Tap("buttonLanguage");
         play.WaitFor("goContent");
         play.Driver.Pass(0.5);
         PickGerman(play);
@@ -99,12 +99,14 @@ public sealed class SettingsTests
         play.EnterHall();
         play.WaitFor("goFeedTip");
         play.Driver.Tap("buttonSetting");
-        play.WaitFor("supportBadge");
-        play.Driver.Tap("support");
+        play.Driver.WaitFor(static () => Badge().IsOnScreen, "the badge in the settings");
+        play.Driver.Tap("buttonSupport");
         play.Driver.Tap("buttonSend");
         play.Driver.Tap("buttonClose");
         play.Driver.Pass(1.5);
-        Assert.False(play.Shows("supportBadge") || play.Shows("goFeedTip"));
+        Assert.False(Badge().IsOnScreen || play.Shows("goFeedTip"));
+
+        static UiNode Badge() => SViewCtl.Inst.uiSetting.View<SScreen>().Node.Find("goFeedTip")!;
     }, lv: 12, online: true);
 
     [Theory]

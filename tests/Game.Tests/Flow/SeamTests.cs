@@ -199,7 +199,7 @@ public sealed class SeamTests
         {
             SViewCtl.Inst.uiSetting.Show();
             play.Driver.Pass(0.5);
-            play.Driver.Tap("signIn");
+            play.Driver.Tap("buttonGooglePlaySign");
         }
     }, lv: 21, online: true);
 

@@ -12,13 +12,13 @@ public sealed class RankingPageTests
     {
         Open(play);
         var ui = Ui();
-        Assert.Equal(("players", 397), (ui.m_page.SelectedPage, ui.m_players.ItemCount));
-        Assert.Equal(("Tess", "400+"), (ui.m_selfPlayer.m_textName.Text, ui.m_selfPlayer.m_textRanking.Text));
+        Assert.Equal(("players", 397), (ui.m_page.SelectedPage, ui.m_goGlobalPlayerList.ItemCount));
+        Assert.Equal(("Tess", "400+"), (ui.m_goSelfGlobalItem.m_textName.Text, ui.m_goSelfGlobalItem.m_textRanking.Text));
         play.Save("players");
-        ui.m_players.ScrollToItem(40, 0);
+        ui.m_goGlobalPlayerList.ScrollToItem(40, 0);
         play.Driver.Pass(0.1);
         play.Save("players_scrolled");
-        ui.m_players.ScrollTo(0, 0);
+        ui.m_goGlobalPlayerList.ScrollTo(0, 0);
         play.Driver.Frame();
 
         // A portrait leads to its owner's album.
@@ -39,7 +39,7 @@ public sealed class RankingPageTests
         play.Save("last");
         play.Driver.Tap("toggleFame");
         play.Driver.Pass(1);
-        Assert.Equal(12, ui.m_fame.ItemCount);
+        Assert.Equal(12, ui.m_goFamePlayerList.ItemCount);
         play.Save("fame");
         play.Driver.Tap("toggleTeams");
         play.Driver.Pass(1);
@@ -90,7 +90,7 @@ public sealed class RankingPageTests
         play.Driver.WaitFor(static () => SPlayer.Inst.Connected, "the server");
         play.Driver.Pass(3);
         play.Driver.Tap("toggleRanking");
-        play.Driver.WaitFor(static () => Ui().m_players.ItemCount > 0, "the ranking");
+        play.Driver.WaitFor(static () => Ui().m_goGlobalPlayerList.ItemCount > 0, "the ranking");
         play.Driver.Pass(1);
         play.Save("rename");
         // Who has no name yet is asked for one, and stands there under it at once.
