@@ -10,7 +10,7 @@ public sealed class SSettingView : SScreen<SUISettings>
 
     protected internal override void OnCreate()
     {
-        UI.m_buttonClose.Command = model.ClickClose;
+        UI.m_close.Command = model.ClickClose;
         UI.m_buttonLanguage.Command = model.ClickLanguage;
         UI.m_buttonSupport.Command = model.ClickSupport;
         UI.m_buttonGooglePlaySign.Command = model.ClickGooglePlaySign;
