@@ -29,7 +29,7 @@ public sealed class SThemeCollectInfoWindow : SDialog<SThemeCollectInfoWindow, S
         UI.m_btnRight.Command = model.ClickRight;
         UI.m_listTheme.ItemRenderer = RenderListItem;
         UI.m_listTheme.Scrolled += OnScrollCallBack;
-        UI.m_listCard.ItemRenderer = RenderListCardItem;
+        UI.m_listCard.ItemRenderer = RenderListCardInfoItem;
         var set = UI.CreateBindingSet(model);
         set.On(asked => asked.CloseSuccessRequest, OnCloseSuccess);
         set.On(asked => asked.CloseCardSuccessRequest, () => UI.m_isShowCard.Set(false));
@@ -62,12 +62,12 @@ public sealed class SThemeCollectInfoWindow : SDialog<SThemeCollectInfoWindow, S
         var now = UI.m_listTheme.Page % theme.ChildCount;
         if (now < 0) now += theme.ChildCount;
         if (now == pageIndex) return;
-        See();
+        ChangePageNewState();
         pageIndex = now;
         ShowStars();
     }
 
-    private void See()
+    private void ChangePageNewState()
     {
         if (!IsSelf) return;
         theme.Childs[pageIndex].See();
@@ -83,7 +83,7 @@ public sealed class SThemeCollectInfoWindow : SDialog<SThemeCollectInfoWindow, S
         UI.m_listCard.ScrollToPage(card.ThemeChild.Cards.IndexOf(card), 0);
     }
 
-    private void RenderListCardItem(int index, UiNode item)
+    private void RenderListCardInfoItem(int index, UiNode item)
     {
         var (cell, card) = (((SUIGoThemeCollectCardItem)item).m_goCard, selected.ThemeChild.Cards[index]);
         cell.ShowLarge(card);
@@ -107,7 +107,7 @@ public sealed class SThemeCollectInfoWindow : SDialog<SThemeCollectInfoWindow, S
 
     private void OnCloseSuccess()
     {
-        See();
+        ChangePageNewState();
         GiveWay(IsSelf ? SThemeCollectMainWindow.Open() : SThemeCollectVisitInfoWindow.Open()).Forget();
     }
 

@@ -37,7 +37,7 @@ public sealed class SThemeCollectShopWindow : SDialog<SThemeCollectShopWindow, S
         row.m_state.SelectedIndex = index % row.m_state.PageCount;
         row.m_btnBuy.m_textValue.Text = $"{box.Price}";
         // A box wants more tickets than it takes.
-        row.m_btnBuy.Command = new UiCommand(() => Buy(index, row.m_btnBuy.ScreenCenter)) { IsAllowed = SPlayer.Inst.Tickets >= box.Price };
+        row.m_btnBuy.Command = new UiCommand(() => OnBtnBuyCallback(index, row.m_btnBuy.ScreenCenter)) { IsAllowed = SPlayer.Inst.Tickets >= box.Price };
         row.m_btnInfo.Command = new UiCommand(() =>
         {
             var foot = row.m_btnInfo.ToScreen(new(row.m_btnInfo.Width / 2, row.m_btnInfo.Height));
@@ -46,7 +46,7 @@ public sealed class SThemeCollectShopWindow : SDialog<SThemeCollectShopWindow, S
     }
 
     /// <summary>Buys a box and opens its packs; what else lay in it flies out of the button then.</summary>
-    private async Task Buy(int index, System.Numerics.Vector2 from)
+    private async Task OnBtnBuyCallback(int index, System.Numerics.Vector2 from)
     {
         var tickets = SPlayer.Inst.Tickets;
         var box = Album.OpenBox(index);

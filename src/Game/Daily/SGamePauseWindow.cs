@@ -12,8 +12,8 @@ public sealed class SGamePauseWindow : SDialog<SGamePauseWindow, SUIGamePause>
         base.OnCreate();
         SSoundSwitches.Bind(UI, switches, View.m_btn_sound, View.m_btn_music);
         var gate = new UiGate();
-        View.m_btn_close.Command = View.m_btn_continue.Command = new UiCommand(Continue, gate);
-        View.m_btn_quit.Command = new UiCommand(Quit, gate);
+        View.m_btn_close.Command = View.m_btn_continue.Command = new UiCommand(OnBtnContinueCallback, gate);
+        View.m_btn_quit.Command = new UiCommand(OnBtnQuitCallback, gate);
     }
 
     protected override void OnBeforeShow()
@@ -23,13 +23,13 @@ public sealed class SGamePauseWindow : SDialog<SGamePauseWindow, SUIGamePause>
         View.m_text_ver.Text = $"Ver:{SMain.Version}";
     }
 
-    private void Continue()
+    private void OnBtnContinueCallback()
     {
         Hide();
         if (SGame.Exist()) SGame.Inst.Resume();
     }
 
-    private void Quit()
+    private void OnBtnQuitCallback()
     {
         Hide();
         SLevelEnd.GiveUp();
