@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace tern.Game;
 
-// Pictures by what they stand for, how durations and names are written, and what else every screen needs now and then.
+// Loaded pictures and layouts, and what else every screen needs now and then.
 public sealed partial class SViewCtl
 {
     /// <summary>A picture by its path. Its pixels come as soon as it is drawn.</summary>
@@ -24,32 +24,6 @@ public sealed partial class SViewCtl
 
     /// <summary>The picture of a reward; empty when it has none.</summary>
     public static string GetImagePath(SReward aReward) => SCache.Inst.GetRewardIconPath(aReward);
-
-    public static string GetHeadImageById(int aAvatarId) => SPictures.Avatar(aAvatarId);
-
-    public static string GetHeadImageByUid(string? aAvatarUid) =>
-        SPictures.Avatar(string.IsNullOrEmpty(aAvatarUid) ? -1 : SGameConfig.AvatarUid2Id(aAvatarUid));
-
-    public static string GetUnionFlag(int aUid) => SPictures.Flag(aUid);
-
-    public static string GetRankingImage(int aRankingIndex) => SPictures.Medal(aRankingIndex);
-
-    public static string GetWinStreakRankingImage(int aRankingIndex) => SPictures.StreakPack(aRankingIndex);
-
-    public static string GetStarRankingImage(int aRankingIndex) => SPictures.StarPack(aRankingIndex);
-
-    public static TextStyle GetRankingColor(int aRankingIndex) => SPictures.PlaceStyle(aRankingIndex);
-
-    public static void SetTextAutoColorName(UiText aLabel, string aText, bool aColor) => SPictures.WriteName(aLabel, aText, aColor);
-
-    /// <summary>"1h 02m 05s"; what is zero is left out.</summary>
-    public static string GetFormatTime(int aTime) => SDurations.Words(aTime);
-
-    /// <summary>"01:05", from an hour on "01:00:00".</summary>
-    public static string GetFormatCountDown(int aTime) => SDurations.Clock(aTime);
-
-    /// <summary>The two largest units: "1d 1h", "1h 1m", "00:59".</summary>
-    public static string GetFormatBuffTime(int aTime) => SDurations.Short(aTime);
 
     /// <summary>Whether a typed name holds no bad word.</summary>
     public static bool InputStrIsOK(string aStr) => SIllegalWordDetection.Verify(aStr);

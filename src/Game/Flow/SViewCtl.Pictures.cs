@@ -1,27 +1,30 @@
 namespace tern.Game;
 
-/// <summary>Which picture shows whom or what.</summary>
-public static class SPictures
+// Which picture shows whom or what, and how names and places are written.
+public sealed partial class SViewCtl
 {
     private const int DefaultAvatar = 1004;
     private const int FirstAvatar = 1000;
     private const int FirstFlag = 4001;
 
     /// <summary>Ids below 100 count from the first avatar. One that does not exist looks like a common one.</summary>
-    public static string Avatar(int aAvatarId)
+    public static string GetHeadImageById(int aAvatarId)
     {
         var id = aAvatarId is >= 0 and < 100 ? FirstAvatar + aAvatarId : aAvatarId;
         return $"ui/images/avatars/avatar_{(SGameConfig.Inst.FindAvatar(id) == null ? DefaultAvatar : id)}";
     }
 
+    public static string GetHeadImageByUid(string? aAvatarUid) =>
+        GetHeadImageById(string.IsNullOrEmpty(aAvatarUid) ? -1 : SGameConfig.AvatarUid2Id(aAvatarUid));
+
     /// <summary>One that does not exist looks like the first.</summary>
-    public static string Flag(int aUid)
+    public static string GetUnionFlag(int aUid)
     {
         var flags = SGameConfig.Inst;
         return $"ui/images/flags/{(flags.FindFlag(aUid) ?? flags.FindFlag(FirstFlag))?.icon}";
     }
 
-    public static string Medal(int aPlace) => "ui/images/icons/icon_avatar_rank_" + aPlace switch
+    public static string GetRankingImage(int aRankingIndex) => "ui/images/icons/icon_avatar_rank_" + aRankingIndex switch
     {
         1 => "gold",
         2 => "silver",
@@ -30,13 +33,13 @@ public static class SPictures
     };
 
     /// <summary>The pack that a place of the streak cup wins; the last two count the other way round.</summary>
-    public static string StreakPack(int aPlace) =>
-        $"ui/images/icons/icon_pack_shelldash{aPlace switch { >= 1 and <= 3 => aPlace, >= 4 and <= 10 => 5, _ => 4 }}";
+    public static string GetWinStreakRankingImage(int aRankingIndex) =>
+        $"ui/images/icons/icon_pack_shelldash{aRankingIndex switch { >= 1 and <= 3 => aRankingIndex, >= 4 and <= 10 => 5, _ => 4 }}";
 
-    public static string StarPack(int aPlace) => $"ui/images/icons/icon_pack_star{(aPlace is >= 1 and <= 3 ? aPlace : 4)}";
+    public static string GetStarRankingImage(int aRankingIndex) => $"ui/images/icons/icon_pack_star{(aRankingIndex is >= 1 and <= 3 ? aRankingIndex : 4)}";
 
     /// <summary>How the number on the medal of a place is written.</summary>
-    public static TextStyle PlaceStyle(int aPlace) => UiPackages.Current.Styles.Text(aPlace switch
+    public static TextStyle GetRankingColor(int aRankingIndex) => UiPackages.Current.Styles.Text(aRankingIndex switch
     {
         1 => "rank.first",
         2 => "rank.second",
@@ -45,7 +48,7 @@ public static class SPictures
     });
 
     /// <summary>Writes a player's name; one who has earned it stands there in waves and all colours.</summary>
-    public static void WriteName(UiText aLabel, string aText, bool aColor)
+    public static void SetTextAutoColorName(UiText aLabel, string aText, bool aColor)
     {
         aLabel.Rich = aColor;
         // A name is no place for tags.

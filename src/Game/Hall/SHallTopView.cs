@@ -26,6 +26,13 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
 
     public int GetLife() => Model.Life;
 
+    /// <summary>What is left of unlimited lives, when the next one comes, or that all are there.</summary>
+    public static string GetLifeStatus()
+    {
+        if (Player.IsBuffActivate(EBuffId.LifeLimitless)) return SViewCtl.GetFormatBuffTime((int)(Player.GetBuffExpireAt(EBuffId.LifeLimitless) - STime.NowAt()));
+        return Player.Life >= Player.TotalLifeMax ? SLocalization.Inst.GetText("halltop.max") : SUtil.FormatCountdown(Player.NextLiftDuration);
+    }
+
     public void ChangeHead() => UI.m_buttonUserInfo.Picture = SViewCtl.GetHeadImageByUid(Player.Avatar);
 
     /// <summary>Coins have arrived, or were spent when the number is negative.</summary>
@@ -98,7 +105,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
     {
         aCounter.m_icon.Picture = Model.IsLifeBuff ? LimitlessHeart : Heart;
         aLife.Text = Model.IsLifeBuff ? "" : $"{Model.Life}";
-        aCounter.Text = SLivesBankView.Status;
+        aCounter.Text = GetLifeStatus();
         // Full lives need no more.
         aCounter.m_has.Set(!Model.IsLifeBuff && Player.Life < Player.TotalLifeMax);
     }

@@ -31,7 +31,7 @@ public sealed class SLifeSupplementView : SScreen<SUILifeSupplement>
     {
         var limitless = Player.IsBuffActivate(EBuffId.LifeLimitless);
         UI.m_textLife.Text = limitless ? "∞" : $"{Player.Life}";
-        UI.m_textTime.Text = !limitless && Missing == 0 ? SLocalization.Inst.GetText("lifesupplement.max") : SLivesBankView.Status;
+        UI.m_textTime.Text = !limitless && Missing == 0 ? SLocalization.Inst.GetText("lifesupplement.max") : SHallTopView.GetLifeStatus();
         UI.m_textBuyTitle.Text = SLocalization.Inst.GetFormattedText("lifesupplement.heart", Missing);
         UI.m_textBuyCoin.Text = $"{Missing * SAccountCommands.PriceOfLife}";
     }

@@ -16,18 +16,6 @@ public sealed class SLivesBankView : SScreen<SUILivesBank>
 
     private SFreeLifeList lives = null!;
 
-    /// <summary>What is left of unlimited lives, when the next one comes, or that all are there.</summary>
-    public static string Status
-    {
-        get
-        {
-            var player = SPlayer.Inst;
-            if (player.IsBuffActivate(EBuffId.LifeLimitless))
-                return SViewCtl.GetFormatBuffTime((int)(player.GetBuffExpireAt(EBuffId.LifeLimitless) - STime.NowAt()));
-            return player.Life >= player.TotalLifeMax ? SLocalization.Inst.GetText("halltop.max") : SUtil.FormatCountdown(player.NextLiftDuration);
-        }
-    }
-
     protected internal override void OnCreate()
     {
         lives = new SFreeLifeList(UI.m_goListView, ShowCount);
@@ -46,7 +34,7 @@ public sealed class SLivesBankView : SScreen<SUILivesBank>
         var isLimitless = SPlayer.Inst.IsBuffActivate(EBuffId.LifeLimitless);
         UI.m_heart.Picture = isLimitless ? LimitlessHeart : Heart;
         UI.m_textLifeCount.Text = isLimitless ? "" : $"{SPlayer.Inst.Life}";
-        UI.m_textTime.Text = Status;
+        UI.m_textTime.Text = SHallTopView.GetLifeStatus();
     }
 
     private void ShowCount()
