@@ -36,12 +36,11 @@ public sealed class SCache : SBaseSingleton<SCache>
     [
         .. new[]
         {
-            "coin3", "heart", "magic stick", "sand_glass", "hammer", "magic_stick2", "freeze", "convert", "heart", "clock", "checkin",
+            "coin3", "heart", "sand_glass", "hammer", "magic_stick2", "freeze", "convert", "heart", "clock", "checkin",
             "cup", "egg", "key1", "tires", "shelldash", "listar",
         }.Select(static name => Icons + name),
         .. Enumerable.Range(1000, 14).Select(static id => $"ui/images/avatars/avatar_{id}"),
         .. new[] { "crown1", "crown2", "crown3", "cannon" }.Select(static name => Icons + name),
-        "ui/images/frames/frame_tower1_grid", "ui/images/frames/frame_tower1_grid1", "ui/images/titles/title_redbanner",
     ];
 
     /// <summary>The key of the picture that shows a reward; empty when none does.</summary>

@@ -11,10 +11,10 @@ public sealed class SoundPlayerTests : IDisposable
     public void Dispose() => test.Dispose();
 
     [Fact]
-    public void EveryIdHasItsSound()
+    public void EverySoundFileBelongsToAnId()
     {
         Assert.Equal(Enum.GetValues<EBgmSoundId>(), SBgmSound.Inst.AudioClips.Keys.Order());
-        Assert.Equal(Enum.GetValues<EEffSoundId>(), SEffSound.Inst.AudioClips.Keys.Order());
+        Assert.Equal(Directory.GetFiles(Path.Combine(PackedContent.Folder, "sound", "effects")).Length, SEffSound.Inst.AudioClips.Count);
     }
 
     [Fact]

@@ -4,5 +4,5 @@ namespace tern.Game.Test;
 
 public sealed class LocalizationTest : SceneComponent
 {
-    protected override void OnStart() => EngineLog.Write("{0}", SLocalization.Inst.GetText("app.name"));
+    protected override void OnStart() => EngineLog.Write("{0}", SLocalization.Inst.GetText("launcher.title"));
 }

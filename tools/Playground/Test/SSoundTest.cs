@@ -7,7 +7,7 @@ internal sealed class SSoundTest(Stage stage) : SceneComponent
 {
     public EEffSoundId effSound1 { get; init; } = EEffSoundId.PickUp;
     public EEffSoundId effSound2 { get; init; } = EEffSoundId.ClearPlastic1;
-    public EEffSoundId effSound3 { get; init; } = EEffSoundId.ClearWater1;
+    public EEffSoundId effSound3 { get; init; } = EEffSoundId.GameCardMatch;
     public EEffSoundId effSound4 { get; init; } = EEffSoundId.OpenBox;
     public EEffSoundId effSound5 { get; init; } = EEffSoundId.GameWin;
 
