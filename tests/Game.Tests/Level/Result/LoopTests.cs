@@ -88,7 +88,10 @@ public sealed class LoopTests
         var game = BoardFixture.Open(play.Test, true, "11|224", "31", "33");
         foreach (var slot in game.Boxes[0].BackSlots) slot.Card!.SetCardStyle(2);
         Assert.True(BoardFixture.Move(game, (1, 0), (2, 2)));
-        play.Driver.Pass(game.TimeLeft - 0.7);
+        // The level looks at its clock once a second: at the next look its time is over.
+        var looks = 0;
+        play.Driver.WaitFor(() => looks != (looks = game.GameTimer) && game.TimeLeft <= 1, "the last second", 120);
+        play.Driver.Pass(0.7);
         Assert.True(BoardFixture.Move(game, (1, 1), (0, 2)));
         play.WaitFor("buttonBuyTime");
         play.Driver.Pass(2);
