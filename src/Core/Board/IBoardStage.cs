@@ -124,7 +124,7 @@ public interface IBoardStage
     Task PlayPowerGain(Vector3 aFrom) => Task.CompletedTask;
 
     /// <summary>A collected event card flies to its counter.</summary>
-    Task PlayCollect(Vector3 aFrom) => Task.CompletedTask;
+    Task PlayOneCollectCard(Vector3 aFrom) => Task.CompletedTask;
 
     /// <summary>A match strikes an event card.</summary>
     Task PlayHit(SCard aCard, Vector3 aFrom) => Task.CompletedTask;

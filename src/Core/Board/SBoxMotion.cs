@@ -14,7 +14,7 @@ public sealed class SBoxMotion
     private readonly float speed;
     private readonly float toFinish;
     private readonly float round;
-    private readonly float start;
+    private readonly float moveStart;
     private readonly bool upright;
 
     public SBoxMotion(SLevelBoxConfig aConfig)
@@ -33,10 +33,10 @@ public sealed class SBoxMotion
         if (direction == Vector3.Zero) return;
         var forward = direction.X + direction.Y > 0;
         var length = (upright ? size.Y : size.X) - Overlap;
-        start = forward ? aConfig.minFrontier : aConfig.maxFrontier;
-        var finish = forward ? aConfig.maxFrontier + length : aConfig.minFrontier - length;
-        toFinish = MathF.Abs(finish - (upright ? first.Y : first.X));
-        round = MathF.Abs(finish - start);
+        moveStart = forward ? aConfig.minFrontier : aConfig.maxFrontier;
+        var moveFinish = forward ? aConfig.maxFrontier + length : aConfig.minFrontier - length;
+        toFinish = MathF.Abs(moveFinish - (upright ? first.Y : first.X));
+        round = MathF.Abs(moveFinish - moveStart);
     }
 
     public bool Moves => speed > 0 && round > 0;
@@ -46,6 +46,6 @@ public sealed class SBoxMotion
         var run = aSeconds * speed;
         if (run <= toFinish) return first + direction * (float)run;
         var since = (float)((run - toFinish) % round);
-        return upright ? first with { Y = start + direction.Y * since } : first with { X = start + direction.X * since };
+        return upright ? first with { Y = moveStart + direction.Y * since } : first with { X = moveStart + direction.X * since };
     }
 }

@@ -22,7 +22,7 @@ public sealed class SCardDrag(SCard aCard)
         if (dropping)
         {
             aCard.CardCtl?.EndFlight();
-            Complete();
+            OnDragMoveComplete();
         }
         if (IsDraging || !aCard.IsFront || !aCard.IsVisible || aCard.BoxCtl is not { Dragable: true }) return false;
         from = aCard.BoxCtl;
@@ -78,11 +78,11 @@ public sealed class SCardDrag(SCard aCard)
         }
         finally
         {
-            Complete();
+            OnDragMoveComplete();
         }
     }
 
-    private void Complete()
+    private void OnDragMoveComplete()
     {
         if (!dropping) return;
         dropping = false;

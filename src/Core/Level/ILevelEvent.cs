@@ -77,10 +77,21 @@ public sealed record SLevelWin(SPlayLevel Level, int Stars, int CollectCount, in
 public sealed class SLevelGains
 {
     public int Stars { get; set; }
-    public int Coins { get; set; }
-    public int FurniturePoints { get; set; }
+    public int GainCoinCount { get; set; }
+    public int GainFurniturePoint { get; set; }
     public List<SReward> Rewards { get; } = [];
+
+    /// <summary>What each event has counted.</summary>
     public Dictionary<EEventId, int> Events { get; } = [];
+
+    public int GainRewardStar => Of(EEventId.LocalStarTreasureChest);
+    public int GainLvCount => Of(EEventId.LocalPassMission);
+    public int GainItemCollectCount => Of(EEventId.LocalItemCollect);
+    public int GainPassCount => Of(EEventId.OnlinePassEvent);
+    public int GainRacingCount => Of(EEventId.OnlineLevelRace);
+    public int GainLevelTimeCount => Of(EEventId.OnlineLevelTime);
+    public int GainWinStreakRankingCount => Of(EEventId.OnlineWinStreakRanking);
+    public int GainStarRankingCount => Of(EEventId.OnlineStarRanking);
 
     /// <summary>More than the levels alone would have paid.</summary>
     public bool IsMultiplied { get; set; }
@@ -89,9 +100,11 @@ public sealed class SLevelGains
     {
         IsMultiplied |= aGains.IsMultiplied;
         Stars += aGains.Stars;
-        Coins += aGains.Coins;
-        FurniturePoints += aGains.FurniturePoints;
+        GainCoinCount += aGains.GainCoinCount;
+        GainFurniturePoint += aGains.GainFurniturePoint;
         Rewards.AddRange(aGains.Rewards);
-        foreach (var (id, gain) in aGains.Events) Events[id] = Events.GetValueOrDefault(id) + gain;
+        foreach (var (id, gain) in aGains.Events) Events[id] = Of(id) + gain;
     }
+
+    private int Of(EEventId aEventId) => Events.GetValueOrDefault(aEventId);
 }

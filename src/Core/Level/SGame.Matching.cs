@@ -144,7 +144,7 @@ public sealed partial class SGame
         var flights = new List<Task>(aCount);
         for (var i = 0; i < aCount; i++)
         {
-            flights.Add(Stage.PlayCollect(aPosition));
+            flights.Add(Stage.PlayOneCollectCard(aPosition));
             await Delay(CollectDelay);
         }
         await Task.WhenAll(flights);

@@ -34,7 +34,7 @@ public sealed class SLevelLedger : SSingleton<SLevelLedger>
         var log = Won.LevelLog;
         Advance(aLevel, aLog.Score);
         Pay(log, row => row.Win(aLevel, log));
-        Gains.FurniturePoints = log.FurniturePoints;
+        Gains.GainFurniturePoint = log.FurniturePoints;
         Player.AddFurniturePoint(log.FurniturePoints);
         if (log.IsWinStreakUnlocked) Player.AddWinStreak(1);
         Gains.Rewards.AddRange(PayPack((EPlayLevelType)aLevel.Type, Won.LevelCode.ShowLv, aSalt));
@@ -86,8 +86,8 @@ public sealed class SLevelLedger : SSingleton<SLevelLedger>
         isMore = true;
         var (level, log) = (Won!.LevelCode, Won.LevelLog);
         var multiple = Math.Min(aMultiple, SPowerGauge.Best(SPlayLevel.IsShownHard(level.ShowLv)));
-        Gains = new SLevelGains { Coins = log.Coins * level.SettleMultiple * (multiple - 1) };
-        Player.AddCoin(Gains.Coins);
+        Gains = new SLevelGains { GainCoinCount = log.Coins * level.SettleMultiple * (multiple - 1) };
+        Player.AddCoin(Gains.GainCoinCount);
     }
 
     /// <summary>An event that fails costs neither the others nor the win.</summary>
@@ -109,9 +109,9 @@ public sealed class SLevelLedger : SSingleton<SLevelLedger>
     private void Pay(PbLevelLog log, Func<ILevelEvent, int> score)
     {
         var multiple = Won!.LevelCode.SettleMultiple;
-        var gains = Gains = new SLevelGains { Stars = log.Stars * multiple, Coins = log.Coins * multiple };
+        var gains = Gains = new SLevelGains { Stars = log.Stars * multiple, GainCoinCount = log.Coins * multiple };
         Player.AddStar(gains.Stars);
-        if (gains.Coins >= 1) Player.AddCoin(gains.Coins);
+        if (gains.GainCoinCount >= 1) Player.AddCoin(gains.GainCoinCount);
         EachEvent(row =>
         {
             if (score(row) is not 0 and var gain) gains.Events[row.EventId] = gain;

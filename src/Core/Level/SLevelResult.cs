@@ -8,7 +8,7 @@ public sealed class SLevelResult
         Level = aGame.PlayLevel!;
         Stars = aGame.Stars;
         TimeLeft = aGame.LevelLog.TimeLeft;
-        Coins = aGains.Coins;
+        Coins = aGains.GainCoinCount;
         Multiple = Level.SettleMultiple;
         StreakMultiple = aGame.LevelLog.WinStreakRankingEventMultiple;
         Package = aGame.RewardPackage;
@@ -42,7 +42,7 @@ public sealed class SLevelResult
     private static List<SReward> List(SLevelGains gains)
     {
         var events = SLevelSettlement.Events.Select(row => row.Shown(gains.Events.GetValueOrDefault(row.EventId))).OfType<SReward>();
-        IEnumerable<SReward> all = [new SRewardStar(gains.Stars), .. events, new SRewardFurniturePoint(gains.FurniturePoints)];
+        IEnumerable<SReward> all = [new SRewardStar(gains.Stars), .. events, new SRewardFurniturePoint(gains.GainFurniturePoint)];
         return [.. all.Where(static reward => reward.Amount > 0)];
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class SBoardView
     private SShoppingCartCtl? cart;
     private SSlidingDoorView? door;
 
-    private SSlidingDoorView Door => door ??= Build("door", BoardSpace.ToWholeBoard(Vector2.Zero), Field, new SSlidingDoorView(Clips("sliding_door")));
+    private SSlidingDoorView SlidingDoorView => door ??= Build("door", BoardSpace.ToWholeBoard(Vector2.Zero), Field, new SSlidingDoorView(Clips("sliding_door")));
 
     public async Task PlayPowerGain(Vector3 aFrom)
     {
@@ -24,7 +24,7 @@ public sealed partial class SBoardView
         Screen.OnPowerHit();
     }
 
-    public async Task PlayCollect(Vector3 aFrom)
+    public async Task PlayOneCollectCard(Vector3 aFrom)
     {
         await SEffectCtl.Inst.PlayCardClip(aFrom + BoardSpace.Middle, BoardSpace.ToBoard(Screen.CollectPoint), SlowStar);
         Screen.OnCollectHit();
@@ -119,9 +119,9 @@ public sealed partial class SBoardView
         }
     }
 
-    public Task PlayDoorOpen() => Door.PlayOpenEffect();
+    public Task PlayDoorOpen() => SlidingDoorView.PlayOpenEffect();
 
-    public void PlayDoorClose() => Door.PlayCloseEffect().Forget();
+    public void PlayDoorClose() => SlidingDoorView.PlayCloseEffect().Forget();
 
     public void PlaySkillsOpenEffect() => Screen.OnTimeLock(true);
 

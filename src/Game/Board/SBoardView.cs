@@ -161,7 +161,7 @@ public sealed partial class SBoardView : IBoardStage
     private void Press(Vector2 point)
     {
         foreach (var box in boxes)
-            if (box.LockView is { } view && box.Clip?.Contains(BoardSpace.ToBoard(point)) != false && view.TryPress(point)) return;
+            if (box.BoxLockView is { } view && box.Clip?.Contains(BoardSpace.ToBoard(point)) != false && view.TryPress(point)) return;
     }
 
     private sealed class NoScreen : ILevelScreen;

@@ -12,7 +12,7 @@ internal static class SContestHall
         HasEnded = static () => Racing.Instance is { IsOver: true },
         Badge = static () => Racing.Instance is { IsOver: true } ? SHallFeature.Mark : null,
         Bar = static () => Racing.Instance is { } race ? (race.Self?.Score ?? 0, (int)race.Config.TargetScore) : (0, 1),
-        Gain = static gains => gains.Events.GetValueOrDefault(EEventId.OnlineLevelRace),
+        Gain = static gains => gains.GainRacingCount,
         Open = static () => (Racing.Instance == null ? SViewCtl.Inst.uiRacingEvent : SViewCtl.Inst.uiRacingShow).Show(),
         Tick = static () => Racing.Tick().Forget(),
         NeedsServer = true,
@@ -27,7 +27,7 @@ internal static class SContestHall
         HasEnded = static () => Climb.Instance is { IsEnded: true, GainCount: > 0 },
         Badge = static () => SHallFeature.Count(Climb.Instance?.GainCount ?? 0),
         Bar = static () => (Climb.Instance?.Score ?? 0, Climb.Instance?.Nodes.FirstOrDefault(static node => !node.IsReached)?.Config.Value ?? 0),
-        Gain = static gains => gains.Events.GetValueOrDefault(EEventId.OnlineLevelTime),
+        Gain = static gains => gains.GainLevelTimeCount,
         Open = static () => SViewCtl.Inst.uiLevelTimeEvent.Show(),
         Tick = static () =>
         {
@@ -38,10 +38,10 @@ internal static class SContestHall
     };
 
     public static readonly SHallFeature Stars = Cup("buttonStarRanking", SContest.Stars, SRecommendGuideConfig.GUIDE_STAR_RANKING, static () => SStarRankingEvent.Inst,
-        static flow => flow.uiStarRankingEvent, static flow => flow.uiStarRankingEventShow);
+        static gains => gains.GainStarRankingCount, static flow => flow.uiStarRankingEvent, static flow => flow.uiStarRankingEventShow);
 
     public static readonly SHallFeature Streak = Cup("buttonWinStreak", SContest.Streak, SRecommendGuideConfig.GUIDE_WIN_RANKING, static () => SWinStreakRankingEvent.Inst,
-        static flow => flow.uiWinStreakRankingEventJoin, static flow => flow.uiWinStreakEvent);
+        static gains => gains.GainWinStreakRankingCount, static flow => flow.uiWinStreakRankingEventJoin, static flow => flow.uiWinStreakEvent);
 
     private static SLevelTimeEvent Climb => SLevelTimeEvent.Inst;
 
@@ -50,7 +50,8 @@ internal static class SContestHall
     /// <summary>What the next win counts.</summary>
     private static string NextMultiple(IStreakCup aCup) => $"x{SWinStreakRankingEventInstance.GetMultiple(aCup.Multiples, aCup.WinStreak + 1)}";
 
-    private static SHallFeature Cup(string aButton, SContest aContest, string aKey, Func<ICup> aCup, Func<SViewCtl, SScreenRoot> aJoin, Func<SViewCtl, SScreenRoot> aList) =>
+    private static SHallFeature Cup(string aButton, SContest aContest, string aKey, Func<ICup> aCup, Func<SLevelGains, int> aGain,
+        Func<SViewCtl, SScreenRoot> aJoin, Func<SViewCtl, SScreenRoot> aList) =>
         new(aButton, aContest.Guide)
         {
             Key = aKey,
@@ -59,7 +60,7 @@ internal static class SContestHall
             EndAt = () => aCup().OwnEndAt,
             HasEnded = () => aCup().Group is { IsEnded: true },
             Badge = () => aCup().Group is not { } group ? null : group.IsEnded ? SHallFeature.Mark : aCup() is IStreakCup streak ? NextMultiple(streak) : null,
-            Gain = gains => gains.Events.GetValueOrDefault(aCup().EventId),
+            Gain = aGain,
             Open = () =>
             {
                 // The list asks by itself.

@@ -15,6 +15,7 @@ public sealed class SChainLook(string aKind, Func<IChainEvent> aEvent)
         Window = static flow => flow.uiPassChallenge,
         Chest = static flow => flow.uiPassChallengeReward,
         AdPlace = "adLevelChestClaim",
+        Gain = static gains => gains.GainLvCount,
     };
 
     public static readonly SChainLook Stars = new(SUIChain.kind_stars, static () => SStarTreasureChestEvent.Inst)
@@ -24,6 +25,7 @@ public sealed class SChainLook(string aKind, Func<IChainEvent> aEvent)
         Window = static flow => flow.uiStarChest,
         Chest = static flow => flow.uiStarChestReward,
         AdPlace = "adStarChestClaim",
+        Gain = static gains => gains.GainRewardStar,
         OpenSound = EEffSoundId.OverOpenTheTreasureChest,
         OpensInWindow = true,
     };
@@ -43,6 +45,9 @@ public sealed class SChainLook(string aKind, Func<IChainEvent> aEvent)
     /// <summary>The ad that pays a gift twice.</summary>
     public required string AdPlace { get; init; }
 
+    /// <summary>What a won level has brought for it.</summary>
+    public required Func<SLevelGains, int> Gain { get; init; }
+
     public EEffSoundId? OpenSound { get; init; }
 
     /// <summary>A gift that is due when the window shows can be taken there.</summary>
@@ -54,7 +59,7 @@ public sealed class SChainLook(string aKind, Func<IChainEvent> aEvent)
         Conditions = () => Event.Conditions,
         Badge = () => SHallFeature.Count(Event.GainCount),
         Bar = () => (Event.Count, Event.Current?.Target ?? 0),
-        Gain = gains => gains.Events.GetValueOrDefault(Event.EventId),
+        Gain = Gain,
         Open = () => (Event.IsClaimable() ? Chest : Window)(SViewCtl.Inst).Show(),
     };
 }

@@ -29,9 +29,9 @@ internal sealed class SGainBook
         [
             .. new SReward[]
             {
-                new SRewardCollectEventItem(SPlayerFeatures.CollectedKind, Hall.Events.GetValueOrDefault(EEventId.LocalItemCollect)),
-                new SRewardFurniturePoint(Hall.FurniturePoints),
-                new SRewardCoin(Hall.Coins),
+                new SRewardCollectEventItem(SPlayerFeatures.CollectedKind, Hall.GainItemCollectCount),
+                new SRewardFurniturePoint(Hall.GainFurniturePoint),
+                new SRewardCoin(Hall.GainCoinCount),
             }.Where(static reward => reward.Amount > 0),
         ];
     }

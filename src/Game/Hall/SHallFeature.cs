@@ -14,7 +14,7 @@ namespace tern.Game;
 ///         EndAt = static () => Race.EndAt,
 ///         Badge = static () => SHallFeature.Count(Race.ClaimableCount),
 ///         Bar = static () => (Race.Score, Race.TargetScore),
-///         Gain = static gains => gains.Events.GetValueOrDefault(EEventId.OnlineLevelRace),
+///         Gain = static gains => gains.GainRacingCount,
 ///         Open = static () => SRacingWindow.Open().Forget(),
 ///         NeedsServer = true,
 ///     };

@@ -12,7 +12,7 @@ internal static class SPassEventHall
         HasEnded = static () => Event.Instance is { IsEnded: true, GainCount: > 0 },
         Badge = static () => SHallFeature.Count(Event.Instance?.GainCount ?? 0),
         Bar = static () => Event.Instance?.Progress ?? default,
-        Gain = static gains => gains.Events.GetValueOrDefault(EEventId.OnlinePassEvent),
+        Gain = static gains => gains.GainPassCount,
         Open = static () =>
         {
             if (Event.Instance != null) SViewCtl.Inst.uiPassEvent.Show();

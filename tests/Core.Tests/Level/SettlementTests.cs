@@ -18,7 +18,7 @@ public sealed class SettlementTests : IDisposable
         var (lv, coins, stars) = (Player.ShowLv, Player.Coins, Player.Stars);
         var game = Play();
         game.ToWin().Forget();
-        var won = SLevelLedger.Inst.Gains.Coins;
+        var won = SLevelLedger.Inst.Gains.GainCoinCount;
         Assert.Null(SLevelSettlement.Inst.LevelWin(game));
         host.Start();
         Assert.True(won > 0);
@@ -39,7 +39,7 @@ public sealed class SettlementTests : IDisposable
         game = Play();
         host.Game.Run(game.ToWin);
         var coins = Player.Coins;
-        Assert.Equal(4 * coins, SLevelSettlement.Inst.LevelAdSettle(game, 5)!.Coins);
+        Assert.Equal(4 * coins, SLevelSettlement.Inst.LevelAdSettle(game, 5)!.GainCoinCount);
         Assert.Null(SLevelSettlement.Inst.LevelAdSettle(game, 5));
         Assert.Equal(5 * coins, Player.Coins);
     }

@@ -67,7 +67,7 @@ public sealed class HallTests
     {
         play.Driver.Pass(1);
         SPlayer.Inst.AddCoin(50);
-        SViewCtl.Inst.HallGains.Add(new SLevelGains { Coins = 50, Stars = 3 });
+        SViewCtl.Inst.HallGains.Add(new SLevelGains { GainCoinCount = 50, Stars = 3 });
         SViewCtl.Inst.ChangeWinRewardCount();
         SViewCtl.Inst.AddGainReward();
         SViewCtl.Inst.uiHall.Hide();

@@ -21,7 +21,7 @@ public sealed class SBoxView : SceneComponent, IBoxView
 
     public SBoxCtl BoxCtl { get; }
 
-    public SBoxLockView? LockView { get; private set; }
+    public SBoxLockView? BoxLockView { get; private set; }
 
     /// <summary>What the box's sprites add to their role.</summary>
     internal int Lane => lane?.Number ?? 0;
@@ -32,7 +32,7 @@ public sealed class SBoxView : SceneComponent, IBoxView
 
     private SBoxSwapCtl Swap => field ??= new SBoxSwapCtl(this, board.Clips("swap"));
 
-    private SBoxFreezeView Freeze => field ??= new SBoxFreezeView(this, board);
+    private SBoxFreezeView BoxFreezeView => field ??= new SBoxFreezeView(this, board);
 
     /// <summary>The card view in a column of a row.</summary>
     internal SCardCtl? Card(EBoxSoltSite site, int slotId)
@@ -62,12 +62,12 @@ public sealed class SBoxView : SceneComponent, IBoxView
     public void ShowUi()
     {
         if (BoxCtl.cols == 1) board.Build("counter", SBoxPreparCardCountView.Place, Object, new SBoxPreparCardCountView(BoxCtl, board.Clips("box_counter")));
-        if (BoxCtl.IsLocked) LockView = board.Build("lock", Vector3.Zero, Object, new SBoxLockView(BoxCtl, board.Clips("box_lock")) { Role = BoardRole.Overlay + Lane, Clip = Clip });
+        if (BoxCtl.IsLocked) BoxLockView = board.Build("lock", Vector3.Zero, Object, new SBoxLockView(BoxCtl, board.Clips("box_lock")) { Role = BoardRole.Overlay + Lane, Clip = Clip });
     }
 
-    public void OnSoldout(int aSlotId) => Freeze.OnSoldout(aSlotId);
+    public void OnSoldout(int aSlotId) => BoxFreezeView.OnSoldout(aSlotId);
 
-    public void OnHide(int aSlotId) => Freeze.OnHide(aSlotId);
+    public void OnHide(int aSlotId) => BoxFreezeView.OnHide(aSlotId);
 
     public Task PlayMatching(Action aFinishMatching) => Elevator.Match(aFinishMatching);
 
@@ -76,14 +76,14 @@ public sealed class SBoxView : SceneComponent, IBoxView
     public void OnSwaped() => Swap.Play("swap_idle").Forget();
 
     public Task PlayLockFlight(Vector3 aFrom) =>
-        LockView is { } view ? SEffectCtl.Inst.PlayCardClip(aFrom + BoardSpace.Middle, view.transformLock, 1) : Task.CompletedTask;
+        BoxLockView is { } view ? SEffectCtl.Inst.PlayCardClip(aFrom + BoardSpace.Middle, view.transformLock, 1) : Task.CompletedTask;
 
-    public Task PlayLockHit() => LockView?.PlayLockHit() ?? Task.CompletedTask;
+    public Task PlayLockHit() => BoxLockView?.PlayLockHit() ?? Task.CompletedTask;
 
     public async Task PlayLockOpen()
     {
-        if (LockView is not { } view) return;
-        LockView = null;
+        if (BoxLockView is not { } view) return;
+        BoxLockView = null;
         try
         {
             await view.PlayLockOpen();

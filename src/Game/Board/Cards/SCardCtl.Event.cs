@@ -8,9 +8,9 @@ public sealed partial class SCardCtl
     private const int HitMilliseconds = 1000;
 
     /// <summary>Where each hit strikes, from the good's foot in units of the screen, and how hard.</summary>
-    private static readonly (Vector2 Place, float Scale)[] CardHits =
+    private static readonly SCardHit[] CardHits =
     [
-        (new(0, -161), 1), (new(17.8f, -136.5f), 1), (new(-16.3f, -116.5f), 0.9f), (new(15.6f, -95.7f), 0.9f), (new(-6.7f, -77.2f), 1.1f),
+        new(new(0, -161), 1), new(new(17.8f, -136.5f), 1), new(new(-16.3f, -116.5f), 0.9f), new(new(15.6f, -95.7f), 0.9f), new(new(-6.7f, -77.2f), 1.1f),
     ];
 
     private ScenePart mark => field ??= this["CollectMark"];
@@ -35,4 +35,6 @@ public sealed partial class SCardCtl
         await this.Delay(HitMilliseconds);
         shard.Visible = false;
     }
+
+    private readonly record struct SCardHit(Vector2 Place, float Scale);
 }

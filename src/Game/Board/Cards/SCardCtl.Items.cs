@@ -6,6 +6,8 @@ namespace tern.Game;
 public sealed partial class SCardCtl
 {
     private const float HomeSeconds = 0.8f;
+    private const float CabinSeconds = 0.3f;
+    private const float InCabin = 0.5f;
 
     private Vector3 emergeStart;
     private Func<Vector3>? emergeTarget;
@@ -44,14 +46,18 @@ public sealed partial class SCardCtl
         Animate("land");
     }
 
-    /// <summary>Grows out of a piece and comes back.</summary>
-    internal Task PlayReturnFrom(Vector3 aPosition)
+    /// <summary>Flies into the cannon, and waits there unseen.</summary>
+    internal async Task PlayChangeStyleBegin(Func<Vector3> aCabin)
+    {
+        await PlayEmerge(aCabin, CabinSeconds, InCabin);
+        Object.ActiveSelf = false;
+    }
+
+    /// <summary>Grows out of the cannon and comes back.</summary>
+    internal Task PlayChangeStyleFinish(Vector3 aPosition)
     {
         body.Scale = Vector2.Zero;
         Object.WorldPosition = aPosition;
         return PlayReturn();
     }
-
-    /// <summary>Waits unseen inside a piece.</summary>
-    internal void Hide() => Object.ActiveSelf = false;
 }

@@ -5,8 +5,6 @@ namespace tern.Game;
 /// <summary>A card that the cannon changes. Sorted by angle, the cards let it sweep over the board in one direction.</summary>
 public sealed class SCardCannonAngle : IComparable<SCardCannonAngle>
 {
-    private const float InSeconds = 0.3f;
-    private const float Small = 0.5f;
     private readonly SCardCtl view;
 
     public SCardCannonAngle(SCannonCtl aCannonCtl, SCard aCard)
@@ -35,16 +33,15 @@ public sealed class SCardCannonAngle : IComparable<SCardCannonAngle>
     {
         SEffSound.Inst.Play(EEffSoundId.GameCardChangeIn);
         aChangeStyle(Card);
-        await view.PlayEmerge(() => CannonCtl.Cabin, InSeconds, Small);
+        await view.PlayChangeStyleBegin(() => CannonCtl.Cabin);
         SEffSound.Inst.Play(EEffSoundId.GameCardChangeHit);
-        view.Hide();
     }
 
     /// <summary>It comes out again and flies home.</summary>
     public Task Back()
     {
         SEffSound.Inst.Play(EEffSoundId.GameCardChangeOut);
-        return view.PlayReturnFrom(CannonCtl.Cabin);
+        return view.PlayChangeStyleFinish(CannonCtl.Cabin);
     }
 
     public static float Remaining(float aTarget, float aNow)

@@ -65,8 +65,8 @@ public partial class SGameWinNewView
     private async Task PlayAdRewardEffect()
     {
         if (Flow.LevelAdSettle(gauge.Multiple) is not { } more) return;
-        coins += more.Coins;
-        await CountCoins(coins - more.Coins);
+        coins += more.GainCoinCount;
+        await CountCoins(coins - more.GainCoinCount);
     }
 
     private async Task OnClose()
@@ -107,8 +107,8 @@ public partial class SGameWinNewView
     private void GainCoinReward()
     {
         var button = result.Level.AdSettleClicked ? UI.m_buttonAd : UI.m_buttonClose;
-        SGainRewardManagerView.Inst.FlyToPurse(Flow.HallGains.Coins, button.ScreenCenter).Forget();
-        Flow.HallGains.Coins = 0;
+        SGainRewardManagerView.Inst.FlyToPurse(Flow.HallGains.GainCoinCount, button.ScreenCenter).Forget();
+        Flow.HallGains.GainCoinCount = 0;
     }
 
     protected virtual Task OfferNoAds() => SVipLongWindow.OpenBeforeAd();
