@@ -21,7 +21,7 @@ internal static class PlaygroundGame
         else await Open(Scenes.Find(name)!);
     }
 
-    /// <summary>Starts interface, files, texts and board, without the road that leads a player to them.</summary>
+    /// <summary>Starts interface, files, texts and board, without the screens that lead a player to them.</summary>
     public static async Task Prepare()
     {
         await SUICtl.Inst.Init();

@@ -242,12 +242,18 @@ public sealed class SLoginResult
         SLevelVersionPackage.Inst.StartSync();
         SPlayer.Inst.Save();
         SFeedback.Inst.SetUserId(SPlayer.Inst.Uid, SPlayer.Inst.Name);
+        InitServices();
+        Commands.CmdAccountLauncher().Forget();
+        Finished = true;
+    }
+
+    /// <summary>What needs the account: the store, the ways to the server, and whoever counts players.</summary>
+    private static void InitServices()
+    {
         SIapMgr.Inst.Init(SPurchaseMgr.Inst.GetSkus(), PurchaseResultCallback);
         Commands.Connect(SPlayer.Inst.AccountId);
         SLogService.Inst.Connect(SPlayer.Inst.AccountId);
-        Commands.CmdAccountLauncher().Forget();
         InitFirebaseParams(SPlayer.Inst.Uid).Forget();
-        Finished = true;
     }
 
     private static async Task InitFirebaseParams(string uid)

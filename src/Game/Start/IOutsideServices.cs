@@ -7,7 +7,7 @@ namespace tern.Game;
 public interface IOutsideServices
 {
     /// <summary>Ads, attribution, analytics and sign-in; the game does not wait for them.</summary>
-    Task Start() => Task.CompletedTask;
+    Task InitSdks() => Task.CompletedTask;
 
     Task CheckUpdate() => Task.CompletedTask;
 }

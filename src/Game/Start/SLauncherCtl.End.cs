@@ -6,14 +6,14 @@ public sealed partial class SLauncherCtl
     private bool disposed;
 
     /// <summary>
-    /// Ends everything that belongs to this run and begins the road anew. A second call changes nothing, unless the first
+    /// Ends everything that belongs to this run and begins a new start. A second call changes nothing, unless the first
     /// has failed: then the player stands before the failure panel and can try again.
     /// </summary>
     public Task RestartGame()
     {
         if (gameOver) return Task.CompletedTask;
-        Leave();
-        return Travel(Restart);
+        EndRun();
+        return RunOrShowFailure(Restart);
     }
 
     private async Task Restart()
@@ -42,7 +42,7 @@ public sealed partial class SLauncherCtl
     public void QuitGame()
     {
         if (gameOver) return;
-        Leave();
+        EndRun();
         Dispose();
         SApplication.Current.Quit();
     }
@@ -57,10 +57,10 @@ public sealed partial class SLauncherCtl
         if (SMain.Inst.Initialized) SMain.Inst.Dispose();
     }
 
-    private void Leave()
+    private void EndRun()
     {
         gameOver = true;
-        road.CancelTask();
+        waits.CancelTask();
         // Before any screen goes: to whoever waits for one, its end would look like an answer.
         STask.Dispose();
     }

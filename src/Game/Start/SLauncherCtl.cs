@@ -1,8 +1,8 @@
 namespace tern.Game;
 
 /// <summary>
-/// The road from an opened window to a playable game: interface, server, consent, loading. It stays for the whole run,
-/// since restart and quit go through it. Whatever fails on the road ends in a panel with a way on.
+/// Makes a playable game of an opened window: interface, server, consent, loading. It stays for the whole run, since restart
+/// and quit go through it. Whatever fails in a start ends in a panel with a way on.
 /// </summary>
 public sealed partial class SLauncherCtl : SceneComponent
 {
@@ -14,8 +14,8 @@ public sealed partial class SLauncherCtl : SceneComponent
     private static readonly ILog logger = LogManager.GetLogger(typeof(SLauncherCtl));
     private static readonly SPerHost<Shared> Hosts = new(static _ => new Shared());
 
-    // Every wait on the road: a restart or the end of the game drops what stands after it.
-    private readonly STaskBase road = new();
+    // Every wait of the start: a restart or the end of the game drops what stands after it.
+    private readonly STaskBase waits = new();
     private SUILauncher? panels;
     private Scene scene = null!;
     private bool gameOver;
@@ -49,7 +49,7 @@ public sealed partial class SLauncherCtl : SceneComponent
 
     public static bool Confirmed => PrivacyPolicyConfirmed;
 
-    /// <summary>Begins the road; the window calls it once, a restart again.</summary>
+    /// <summary>Begins a start; the window calls it once, a restart again.</summary>
     public static void Open()
     {
         var scene = SceneWorld.Current.Open("Scenes/launcher");
@@ -66,14 +66,14 @@ public sealed partial class SLauncherCtl : SceneComponent
     /// <summary>The server is chosen: opens what belongs to it, then asks for consent or goes on.</summary>
     public async Task OnConfirmServer()
     {
-        await road.WaitUntil(() => started);
-        await road.While(SServer.Inst.Init());
+        await waits.WaitUntil(() => started);
+        await waits.While(SServer.Inst.Init());
         SLogService.Inst.Init();
-        await road.While(SLocalization.Inst.Init());
+        await waits.While(SLocalization.Inst.Init());
         SOutside.Current.CheckUpdate().Forget();
         SFeedback.Inst.Init();
         SLogService.CreateLog("confirmServer").AddParameter("sid", SServer.Inst.SelectServerUid).CommitLauncher();
-        await road.While(ShowPanels());
+        await waits.While(ShowPanels());
         OpenHelpDesk();
         LoadSounds();
         if (Confirmed)
@@ -92,26 +92,26 @@ public sealed partial class SLauncherCtl : SceneComponent
         SLogService.CreateLog("acceptPrivacyPolicy").AddParameter("action", "click").CommitLauncher();
         AcceptPrivacyPolicy = true;
         panels!.m_AcceptGo.Visible = false;
-        SetOut(LoadGame).Forget();
+        RunStep(LoadGame).Forget();
     }
 
     /// <summary>From the loading bar to a level or the hall. The bar never runs ahead of what is done.</summary>
     public async Task LoadGame()
     {
         SLogService.CreateLog("loadGameBegin").CommitLauncher();
-        SOutside.Current.Start().Forget();
-        await road.DelayFrame(1);
+        SOutside.Current.InitSdks().Forget();
+        await waits.DelayFrame(1);
         panels!.m_LoadingGo.Visible = true;
         await WaitProgress(0.2f);
-        await road.While(SCache.Inst.Preload());
+        await waits.While(SCache.Inst.Preload());
         await WaitProgress(0.5f);
         SceneWorld.Current.ActiveScene = SceneWorld.Current.Open("Scenes/game");
         SLogService.CreateLog("loadGameSceneFinished").CommitLauncher();
         await WaitProgress(0.9f);
-        await road.While(SMainCtl.Inst.OnLaunchered());
+        await waits.While(SMainCtl.Inst.OnLaunchered());
         await WaitProgress(0.99f);
         scene.Unload();
-        await road.While(SMainCtl.Inst.Ready());
+        await waits.While(SMainCtl.Inst.Ready());
         HidePanels();
     }
 
@@ -122,7 +122,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         {
             var step = MathF.Max(ProgressStep, ProgressPerSecond * (float)SHost.Current.Loop.DeltaTime);
             panels.ShowProgress(MathF.Min(panels.m_LoadingSlider.Value + step, aProgress + ProgressStep));
-            await road.Delay(1);
+            await waits.Delay(1);
         }
     }
 
@@ -139,7 +139,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         LoadSettings();
     }
 
-    protected override void OnStart() => SetOut(Begin).Forget();
+    protected override void OnStart() => RunStep(Begin).Forget();
 
     protected override void OnDestroy() => HidePanels();
 
@@ -149,29 +149,29 @@ public sealed partial class SLauncherCtl : SceneComponent
         // Pictures are read on other threads while everything else starts.
         if (Display.Exists) Assets.Current.Preload(Place, "board").Forget();
         SCache.Inst.PreloadAssets().Forget();
-        await road.DelayFrame(1);
-        await road.While(SUICtl.Inst.Init());
+        await waits.DelayFrame(1);
+        await waits.While(SUICtl.Inst.Init());
         SMain.Inst.Init();
         STimerCtl.Inst.Timer1s!.Sub(onUpdate1s);
         started = true;
-        if (STester.Inst.EnableTester) await SServerCtl.Pick(road.CancelSource.Token);
+        if (STester.Inst.EnableTester) await SServerCtl.Pick(waits.CancelSource.Token);
         await OnConfirmServer();
     }
 
-    /// <summary>Sets out on a part of the road, unless this run ends already.</summary>
-    private Task SetOut(Func<Task> part) => gameOver ? Task.CompletedTask : Travel(part);
+    /// <summary>Does a step of the start, unless this run ends already.</summary>
+    private Task RunStep(Func<Task> step) => gameOver ? Task.CompletedTask : RunOrShowFailure(step);
 
-    /// <summary>Goes a part of the road. A failure on it is shown, with a way on, instead of a bar that stands still.</summary>
-    private async Task Travel(Func<Task> part)
+    /// <summary>Does a step. A failure in it is shown, with a way on, instead of a bar that stands still.</summary>
+    private async Task RunOrShowFailure(Func<Task> step)
     {
-        var overtaken = road.CancelSource.Token;
+        var cancelled = waits.CancelSource.Token;
         try
         {
-            await part();
+            await step();
         }
-        catch (Exception) when (overtaken.IsCancellationRequested)
+        catch (Exception) when (cancelled.IsCancellationRequested)
         {
-            // A restart or the end of the game overtook the road.
+            // The game restarts or ends.
         }
         catch (Exception e)
         {

@@ -24,7 +24,7 @@ public sealed class SLocalServices : IOutsideServices
         SOutside.Current = new SLocalServices();
     }
 
-    public async Task Start()
+    public async Task InitSdks()
     {
         var ads = SMax.Inst;
         ads.SetIsAgeRestrictedUser(false);

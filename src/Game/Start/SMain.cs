@@ -29,7 +29,7 @@ public sealed class SMain
 
     public static bool WideScreen => (float)SCREEN_WIDTH / SCREEN_HEIGHT > WideFrom;
 
-    /// <summary>The board was opened by itself, without the road that leads to it.</summary>
+    /// <summary>The board was opened by itself, without the start that leads to it.</summary>
     public static bool DevModel => SLauncherCtl.Inst == null;
 
     public bool Initialized { get; private set; }

@@ -37,7 +37,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
 
     public Vector2 deltaPosition { get; private set; }
 
-    /// <summary>The last part of the road that the bar shows: login, interface, and the first screen of the player.</summary>
+    /// <summary>The last part of the start that the bar shows: login, interface, and the first screen of the player.</summary>
     public async Task OnLaunchered()
     {
         logger.Debug("OnLaunchered");
@@ -74,7 +74,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
             await this.While(flow.LoadHall());
             flow.ShowHall();
         }
-        FinishLogin(LoginResult).Forget();
+        WaitForComplete(LoginResult).Forget();
         logger.Info("Launcher Complete");
     }
 
@@ -156,7 +156,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
     }
 
     /// <summary>What the player must be told, now that there is a screen; with a late answer for another account the game starts anew.</summary>
-    private static async Task FinishLogin(SLoginResult login)
+    private static async Task WaitForComplete(SLoginResult login)
     {
         await STask.WaitUntil(() => login.Completed);
         SCommandService.Inst.OnUpdateAsked(login.Result switch

@@ -8,11 +8,11 @@ namespace tern.Game;
 /// </summary>
 public sealed class SSafeAreaAdjuster(UiNode aPart)
 {
-    public bool EnableTopSafeArea { get; set { field = value; Adjust(); } }
+    public bool EnableTopSafeArea { get; set { field = value; AdjustSafeArea(); } }
 
-    public bool EnableBottomSafeArea { get; set { field = value; Adjust(); } }
+    public bool EnableBottomSafeArea { get; set { field = value; AdjustSafeArea(); } }
 
-    private void Adjust()
+    private void AdjustSafeArea()
     {
         var covered = SMain.BannerSafeArea;
         var (right, top) = EnableTopSafeArea ? (covered.Z, covered.Y) : default;
