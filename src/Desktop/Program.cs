@@ -12,9 +12,9 @@ host.MakeDefault();
 EngineProviderInitializer.SetDefaultObservableSystem();
 var application = SApplication.Current;
 var trial = TrialRun.From(args, static () => SMainCtl.IsPlayable);
-AppDomain.CurrentDomain.UnhandledException += (_, _) => Tell(SLastWord.Crashed);
+AppDomain.CurrentDomain.UnhandledException += (_, _) => Tell(SSystemMessage.Crashed);
 using var only = new FolderLock(data);
-if (only.IsHeldElsewhere) application.Fail(SLastWord.Twice);
+if (only.IsHeldElsewhere) application.Fail(SSystemMessage.RunsAlready);
 else Play();
 if (application.Failure is not { } failure) return 0;
 Tell(failure);
@@ -35,17 +35,17 @@ void Play()
         Prepare();
         using var window = new EngineGame(host, Start) { Trial = trial };
         if (!EngineGame.IsUnseen) window.Run();
-        else application.Fail(EngineGame.HasScreen ? SLastWord.NoGraphics : SLastWord.NoScreen);
+        else application.Fail(EngineGame.HasScreen ? SSystemMessage.NoGraphics : SSystemMessage.NoScreen);
     }
     catch (NoSuitableGraphicsDeviceException e)
     {
         LogManager.GetLogger("Program").Fatal("Nothing can be drawn.", e);
-        application.Fail(SLastWord.NoGraphics);
+        application.Fail(SSystemMessage.NoGraphics);
     }
     catch (Exception e)
     {
         LogManager.GetLogger("Program").Fatal("The game has to end.", e);
-        application.Fail(SLastWord.Crashed);
+        application.Fail(SSystemMessage.Crashed);
     }
     finally
     {

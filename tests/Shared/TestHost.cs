@@ -106,7 +106,7 @@ public sealed class TestHost : IDisposable
         {
             if (Host.Loop.Time > end && patience.Elapsed.TotalSeconds > 20)
                 throw new TimeoutException($"The work has not ended after {limit} seconds of game time.");
-            if (leap) Host.Loop.Leap();
+            if (leap) Host.Loop.FrameToNextDue();
             else Frame(FrameTime);
         }
         task.GetAwaiter().GetResult();

@@ -18,7 +18,7 @@ public sealed class SLevelLedger : SSingleton<SLevelLedger>
     private static SPlayer Player => SPlayer.Inst;
 
     /// <summary>Remembers what became of a play that was settled before this run.</summary>
-    public void Recall(string aGuid, PbLevelWinRequest? aWon, bool aMore) => (settled, Won, isMore) = (aGuid, aWon, aMore);
+    public void Restore(string aGuid, PbLevelWinRequest? aWon, bool aMore) => (settled, Won, isMore) = (aGuid, aWon, aMore);
 
     public ECode CheckEnd(PbLevelCode aLevel) => aLevel.Guid == settled ? ECode.GameSettled : ECode.Succ;
 

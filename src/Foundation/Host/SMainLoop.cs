@@ -18,7 +18,7 @@ public enum EFrameTiming
 public sealed class SMainLoop : SynchronizationContext, IDisposable
 {
     // Ticks are told in single precision: a leap that falls short by a rounding still moves on.
-    private const double ShortestLeap = 0.001;
+    private const double ShortestFrame = 0.001;
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(SMainLoop));
     private readonly SHost host;
@@ -89,7 +89,7 @@ public sealed class SMainLoop : SynchronizationContext, IDisposable
     /// One frame that reaches to what is due next, for plays that nobody watches. It is never longer than asked for,
     /// since conditions are looked at once per frame.
     /// </summary>
-    public void Leap(double longest = 1) => Frame(Math.Clamp(NextDue - Time, Math.Min(ShortestLeap, longest), longest));
+    public void FrameToNextDue(double longest = 1) => Frame(Math.Clamp(NextDue - Time, Math.Min(ShortestFrame, longest), longest));
 
     /// <summary>The part of a frame before drawing: time moves, callbacks and due waits run, objects update.</summary>
     public void BeginFrame(double deltaSeconds)

@@ -108,7 +108,7 @@ public sealed class SThemeCollectInfoWindow : SDialog<SThemeCollectInfoWindow, S
     private void OnCloseSuccess()
     {
         ChangePageNewState();
-        GiveWay(IsSelf ? SThemeCollectMainWindow.Open() : SThemeCollectVisitInfoWindow.Open()).Forget();
+        ReplaceWith(IsSelf ? SThemeCollectMainWindow.Open() : SThemeCollectVisitInfoWindow.Open()).Forget();
     }
 
     private void ShowStars()

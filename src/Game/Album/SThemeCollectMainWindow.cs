@@ -38,11 +38,11 @@ public sealed class SThemeCollectMainWindow : SDialog<SThemeCollectMainWindow, S
         if (!isKnown) SThemeCollectHelpWindow.Open().Forget();
     }
 
-    private void OnClickItem(int index, UiNode item) => GiveWay(SThemeCollectInfoWindow.Open(Theme.Childs[index])).Forget();
+    private void OnClickItem(int index, UiNode item) => ReplaceWith(SThemeCollectInfoWindow.Open(Theme.Childs[index])).Forget();
 
     private void OnInfoSuccess()
     {
         hasSeenShop = true;
-        GiveWay(SThemeCollectShopWindow.Open()).Forget();
+        ReplaceWith(SThemeCollectShopWindow.Open()).Forget();
     }
 }

@@ -71,6 +71,6 @@ public sealed class SThemeCollectShopWindow : SDialog<SThemeCollectShopWindow, S
 
     private void OnCloseSuccess()
     {
-        GiveWay(SThemeCollectMainWindow.Open()).Forget();
+        ReplaceWith(SThemeCollectMainWindow.Open()).Forget();
     }
 }

@@ -55,6 +55,6 @@ public sealed class SThemeCollectVisitInfoWindow : SDialog<SThemeCollectVisitInf
 
     private void OnClickItem(SThemeCollectChild child)
     {
-        GiveWay(SThemeCollectInfoWindow.Open(child)).Forget();
+        ReplaceWith(SThemeCollectInfoWindow.Open(child)).Forget();
     }
 }

@@ -51,7 +51,7 @@ public abstract class SDialog<TSelf, TUi> : SWindow
     /// <summary>
     /// Another window takes the place of this one, which goes when it is covered: what lies below both must not flash up.
     /// </summary>
-    protected async Task GiveWay(Task aNext)
+    protected async Task ReplaceWith(Task aNext)
     {
         await aNext;
         await Hide(true);

@@ -8,7 +8,7 @@ public sealed partial class SViewCtl
     private readonly SGainBook gains = new();
     private readonly STips tips = new();
 
-    public static IGainItemManage gainItemManage => SGainRewardManagerView.Inst;
+    public static SGainRewardManagerView gainItemManage => SGainRewardManagerView.Inst;
 
     /// <summary>Won, and still to be shown by the hall.</summary>
     public SLevelGains HallGains => gains.Hall;
@@ -44,14 +44,14 @@ public sealed partial class SViewCtl
     public void addTip(string aTipStr) => tips.Show(aTipStr);
 
     /// <summary>The player goes straight on to the next level: what the last one brought waits with the rest.</summary>
-    public void ChangeWinRewardCount() => gains.KeepForLater();
+    public void ChangeWinRewardCount() => gains.ChangeWinRewardCount();
 
     public void ClearWinReward() => gains.Run = new SLevelGains();
 
     public void ClearHallWinReward() => gains.Hall = new SLevelGains();
 
     /// <summary>The player returns to the hall: it shows all gains at once.</summary>
-    public void AddGainReward() => gains.BringHome();
+    public void AddGainReward() => gains.AddGainReward();
 
     /// <summary>After a gain: the next round of collecting begins when the last one is over and paid.</summary>
     public void CheckItemCollect() => SPlayerFeatures.CheckRound(EEventId.LocalItemCollect);

@@ -25,9 +25,9 @@ public sealed partial class SViewCtl
 
     public void OnResume() => level.OnResume();
 
-    public SLevelGains? LevelDoubleSettle(double aRevenue) => SLevelEnd.Keep(SLevelSettlement.Inst.LevelDoubleSettle(SGame.Inst, aRevenue));
+    public SLevelGains? LevelDoubleSettle(double aRevenue) => SLevelEnd.AddToHall(SLevelSettlement.Inst.LevelDoubleSettle(SGame.Inst, aRevenue));
 
-    public SLevelGains? LevelAdSettle(int aSettleMultiple) => SLevelEnd.Keep(SLevelSettlement.Inst.LevelAdSettle(SGame.Inst, aSettleMultiple));
+    public SLevelGains? LevelAdSettle(int aSettleMultiple) => SLevelEnd.AddToHall(SLevelSettlement.Inst.LevelAdSettle(SGame.Inst, aSettleMultiple));
 
     /// <summary>The player gives the level up.</summary>
     public void OnActivelyQuitGame() => SGame.Inst.ToLoss();

@@ -15,14 +15,14 @@ internal sealed class SGainBook
     public IReadOnlyList<SReward> Flying => flying;
 
     /// <summary>The player goes straight on to the next level: what the last one brought waits with the rest.</summary>
-    public void KeepForLater()
+    public void ChangeWinRewardCount()
     {
         Run.Add(Hall);
         Hall = new SLevelGains();
     }
 
     /// <summary>The player returns to the hall: it shows all gains at once.</summary>
-    public void BringHome()
+    public void AddGainReward()
     {
         (Hall, Run) = (Run, new SLevelGains());
         flying =

@@ -2,8 +2,11 @@ using System.Numerics;
 
 namespace tern.Game;
 
-/// <summary>The layer over screens and windows on which rewards fly to the hall's counters.</summary>
-public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>, IGainItemManage
+/// <summary>
+/// Flies what the player has won to the place of the hall that it feeds, over screens and windows alike; the counter there
+/// rises as the icons land. Points are in units of the screen. The player owns the reward before it flies.
+/// </summary>
+public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
 {
     private const int MostIcons = 50;
     private const int MostFurniture = 6;
@@ -21,10 +24,12 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>,
     private SPurse purse = null!;
     private int flights;
 
+    /// <summary>Something is on its way, or about to start.</summary>
     public bool IsFlying => flights > 0;
 
     private static SViewCtl Flow => SViewCtl.Inst;
 
+    /// <summary>The rewards tumble out of a place, take a breath and fly home. Ends when the last one has landed.</summary>
     public async Task addHallGainRewards(IReadOnlyList<SReward> aRewards, Vector2 aBegin)
     {
         flights++;
@@ -44,6 +49,11 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>,
         }
     }
 
+    /// <summary>One reward goes straight where it belongs.</summary>
+    /// <param name="aReward">The reward.</param>
+    /// <param name="aBegin">From here.</param>
+    /// <param name="aIsScale">It grows out of the place first.</param>
+    /// <param name="aEnd">A place of its own to fly to, where no counter rises.</param>
     public Task addItemEffect(SReward aReward, Vector2 aBegin, bool aIsScale, Vector2? aEnd = null) => aReward switch
     {
         { IsCoin: true } => Fly(aReward, Shares(aReward), "toss", aBegin, 0, aEnd),
@@ -74,6 +84,7 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>,
         }
     }
 
+    /// <summary>Things that were collected fly to the goal of the hunt.</summary>
     public async Task addGainItemByPath(string aImagePath, int aCount, Vector2 aBegin)
     {
         var all = new List<Task>();
@@ -86,6 +97,9 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>,
         await Task.WhenAll(all);
     }
 
+    /// <summary>Only what happens at the counter.</summary>
+    /// <param name="aReward">What arrives.</param>
+    /// <param name="aIsFinish">Nothing more of it follows.</param>
     public void PlayChangeCountEffect(SReward aReward, bool aIsFinish)
     {
         switch (aReward)

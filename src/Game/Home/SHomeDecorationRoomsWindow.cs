@@ -125,7 +125,7 @@ public sealed class SHomeDecorationRoomsWindow : SDialog<SHomeDecorationRoomsWin
         }
         // Who has closed the house meanwhile stays in the hall.
         await While(SHomeDecorationWindow.Load(room, Home.SortRooms.IndexOf(room)));
-        await GiveWay(SHomeDecorationWindow.Open());
+        await ReplaceWith(SHomeDecorationWindow.Open());
     }
 
     private static string? WhyLocked(SHomeDecorationRoom room) =>

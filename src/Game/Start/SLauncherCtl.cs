@@ -192,7 +192,7 @@ public sealed partial class SLauncherCtl : SceneComponent
         {
             // Not even the panel can be built: a window that stands still would tell the player nothing.
             logger.Error("The failure could not be shown.", e);
-            SApplication.Current.Fail(SLastWord.Broken);
+            SApplication.Current.Fail(SSystemMessage.Broken);
         }
     }
 

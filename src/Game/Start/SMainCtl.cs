@@ -134,7 +134,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
     private void onUpdate1s()
     {
         SNetwork.Tick();
-        saving?.Look();
+        saving?.Check();
         if (SMain.DevModel) return;
         SCommandService.Inst.Tick().Forget();
         SLogService.Inst.Tick().Forget();

@@ -11,7 +11,7 @@ public sealed class SSaveWatch
     }
 
     /// <summary>Once a second.</summary>
-    public void Look()
+    public void Check()
     {
         var isUnsaved = SPlayer.Inst.IsUnsaved;
         if (isUnsaved && !wasUnsaved) Tell("tip.notsaved");

@@ -89,7 +89,7 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
         root.Translate = static key => SLocalization.Inst.GetText(key);
         root.TellFailure = static e =>
         {
-            SViewCtl.Inst.addTip(e is InvalidDataException or IOException ? SLastWord.Broken : SLocalization.Inst.GetText("tip.failed"));
+            SViewCtl.Inst.addTip(e is InvalidDataException or IOException ? SSystemMessage.Broken : SLocalization.Inst.GetText("tip.failed"));
             SLogService.CatchError(e);
         };
         root.PlaySound = static name => SEffSound.Inst.Play(Enum.Parse<EEffSoundId>(name));

@@ -49,7 +49,7 @@ internal sealed class LevelFeature : IServerFeature
             // The row refuses what names no level.
             if (level(request) is not { } code) return ECode.Succ;
             var play = Find(call, code);
-            Ledger.Recall(play.Known ? code.Guid : "", play.Worth == null ? null : PbLevelWinRequest.Parser.ParseFrom(play.Worth), play.More);
+            Ledger.Restore(play.Known ? code.Guid : "", play.Worth == null ? null : PbLevelWinRequest.Parser.ParseFrom(play.Worth), play.More);
             return check?.Invoke(call) ?? ECode.Succ;
         });
 

@@ -73,7 +73,7 @@ public partial class SGameWinNewView
     {
         // Found before this level is gone.
         if (SLevelEnd.FindNext() is not { } next) return;
-        SLevelEnd.Leave();
+        SLevelEnd.CloseLevel();
         GainCoinReward();
         Flow.ChangeWinRewardCount();
         if (next.ShowId == 2)
@@ -94,7 +94,7 @@ public partial class SGameWinNewView
 
     private async Task OnHome()
     {
-        SLevelEnd.Leave();
+        SLevelEnd.CloseLevel();
         if (!result.Level.AdSettleClicked) await Flow.ShowInterstitialAd("levelWin");
         await PlayThemeCollect();
         Flow.ChangeWinRewardCount();

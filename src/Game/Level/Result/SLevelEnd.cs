@@ -9,7 +9,7 @@ public static class SLevelEnd
 
     public static void ShowWin(SLevelGains? aGains)
     {
-        Keep(aGains);
+        AddToHall(aGains);
         if (SGame.Inst.PlayLevel!.IsChallenge)
         {
             SUICtl.Inst.SeasonDailyChallengeLevelCompleteViewModel.Package = aGains == null ? null : SGame.Inst.RewardPackage;
@@ -37,7 +37,7 @@ public static class SLevelEnd
     }
 
     /// <summary>Takes the won board away. What comes next stands before the place.</summary>
-    public static void Leave()
+    public static void CloseLevel()
     {
         SGame.Inst.Close();
         Flow.uiPlace.Show();
@@ -62,7 +62,7 @@ public static class SLevelEnd
     }
 
     /// <summary>What was won also waits for the hall.</summary>
-    internal static SLevelGains? Keep(SLevelGains? aGains)
+    internal static SLevelGains? AddToHall(SLevelGains? aGains)
     {
         if (aGains == null) return null;
         aGains.IsMultiplied = SGame.Inst.PlayLevel is { } level && (level.SettleMultiple > 1 || level.AdSettleClicked);

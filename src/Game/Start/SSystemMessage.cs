@@ -1,14 +1,14 @@
 namespace tern.Game;
 
 /// <summary>What the game says in a message of the system, when it has no screen of its own to say it on.</summary>
-public static class SLastWord
+public static class SSystemMessage
 {
     private const string BrokenText = "Some of Tern’s files are missing. Please install the game again. Your progress is safe.";
 
     public static string Broken => Find("launcher.broken");
 
     /// <summary>Another copy of the game runs already.</summary>
-    public static string Twice => Find("launcher.twice");
+    public static string RunsAlready => Find("launcher.twice");
 
     public static string Crashed => Find("launcher.crashed");
 
