@@ -33,16 +33,8 @@ public interface ICupInstance : IEventInstance
 {
     int Score { get; set; }
 
-    /// <summary>In the order of their ranks.</summary>
-    IReadOnlyList<ICupMember> Ranking { get; }
-
+    /// <summary>In the order of the ranks.</summary>
     void Add(PbRankingMember aMember, PbRankingPlayer aPlayer);
-}
-
-public interface ICupMember : IMessage
-{
-    PbRankingMember Member { get; }
-    PbRankingPlayer Player { get; }
 }
 
 public sealed partial class PbLevelRaceEvent : IEventWindow
@@ -74,12 +66,8 @@ public sealed partial class PbStarRankingEvent : IEventWindow
     public bool HasConfig => Config != null;
 }
 
-public sealed partial class PbStarRankingMember : ICupMember;
-
 public sealed partial class PbStarRankingEventInstance : ICupInstance
 {
-    IReadOnlyList<ICupMember> ICupInstance.Ranking => Members;
-
     public void Add(PbRankingMember aMember, PbRankingPlayer aPlayer) => Members.Add(new PbStarRankingMember { Member = aMember, Player = aPlayer });
 }
 
@@ -88,11 +76,7 @@ public sealed partial class PbWinStreakRankingEvent : IEventWindow
     public bool HasConfig => Config != null;
 }
 
-public sealed partial class PbWinStreakRankingMember : ICupMember;
-
 public sealed partial class PbWinStreakRankingEventInstance : ICupInstance
 {
-    IReadOnlyList<ICupMember> ICupInstance.Ranking => Members;
-
     public void Add(PbRankingMember aMember, PbRankingPlayer aPlayer) => Members.Add(new PbWinStreakRankingMember { Member = aMember, Player = aPlayer });
 }

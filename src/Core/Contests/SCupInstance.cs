@@ -1,17 +1,16 @@
 namespace tern.Game;
 
 /// <summary>A player in the ranking of a cup.</summary>
-public sealed class SCupMember
+public abstract class SCupMember
 {
-    public SRankingMember Member { get; private set; } = new();
-    public SRankingPlayer Player { get; private set; } = new();
-
-    public void Setup(ICupMember aPbData)
+    protected SCupMember(PbRankingMember? aMember, PbRankingPlayer? aPlayer)
     {
-        (Member, Player) = (new(), new());
-        Member.Setup(aPbData.Member);
-        Player.Setup(aPbData.Player);
+        Member.Setup(aMember);
+        Player.Setup(aPlayer);
     }
+
+    public SRankingMember Member { get; } = new();
+    public SRankingPlayer Player { get; } = new();
 }
 
 /// <summary>
@@ -66,17 +65,13 @@ public abstract class SCupInstance : SOnlineEventInstance
     internal override void Pay(int aSalt) => Prize.Receive(aSalt);
 
     /// <summary>Takes the ranking place by place; nobody ever leaves a group.</summary>
-    protected void SetupRanking(ICupInstance aPbData)
+    protected void SetupRanking(ICupInstance aPbData, List<SCupMember> aRanking)
     {
         Confirm(aPbData);
         Score = aPbData.Score;
-        var ranking = aPbData.Ranking;
-        if (ranking.Count > 0) (rankedAt, prize) = (STime.ServerNowAt(), null);
-        for (var i = 0; i < ranking.Count; i++)
-        {
-            if (i == members.Count) members.Add(new SCupMember());
-            members[i].Setup(ranking[i]);
-        }
+        if (aRanking.Count > 0) (rankedAt, prize) = (STime.ServerNowAt(), null);
+        members.RemoveRange(0, Math.Min(aRanking.Count, members.Count));
+        members.InsertRange(0, aRanking);
     }
 
     protected void Write(ICupInstance aPbData)

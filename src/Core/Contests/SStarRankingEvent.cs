@@ -41,6 +41,9 @@ public sealed class SStarRankingEvent : SCupEvent<SStarRankingEvent, SStarRankin
     protected override void CopyConfig(SStarRankingEventInstance aInstance) => aInstance.Config.Setup(Config.PbData);
 }
 
+/// <summary>A player in a star cup.</summary>
+public sealed class SStarRankingMember(PbStarRankingMember aPbData) : SCupMember(aPbData.Member, aPbData.Player);
+
 /// <summary>The player's group in a star cup.</summary>
 public sealed class SStarRankingEventInstance : SCupInstance, IEventInstance<PbStarRankingEventInstance>
 {
@@ -61,6 +64,6 @@ public sealed class SStarRankingEventInstance : SCupInstance, IEventInstance<PbS
     {
         if (aPbData == null) return;
         Config.Setup(aPbData.Config);
-        SetupRanking(aPbData);
+        SetupRanking(aPbData, [.. aPbData.Members.Select(static member => new SStarRankingMember(member))]);
     }
 }

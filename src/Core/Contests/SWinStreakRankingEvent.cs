@@ -53,6 +53,9 @@ public sealed class SWinStreakRankingEvent : SCupEvent<SWinStreakRankingEvent, S
     protected override void CopyConfig(SWinStreakRankingEventInstance aInstance) => aInstance.Config.Setup(Config.PbData);
 }
 
+/// <summary>A player in a streak cup.</summary>
+public sealed class SWinStreakRankingMember(PbWinStreakRankingMember aPbData) : SCupMember(aPbData.Member, aPbData.Player);
+
 /// <summary>The player's group in a streak cup.</summary>
 public sealed class SWinStreakRankingEventInstance : SCupInstance, IEventInstance<PbWinStreakRankingEventInstance>
 {
@@ -86,6 +89,6 @@ public sealed class SWinStreakRankingEventInstance : SCupInstance, IEventInstanc
         if (aPbData == null) return;
         Config.Setup(aPbData.Config);
         WinStreak = aPbData.WinStreak;
-        SetupRanking(aPbData);
+        SetupRanking(aPbData, [.. aPbData.Members.Select(static member => new SWinStreakRankingMember(member))]);
     }
 }

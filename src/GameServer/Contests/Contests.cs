@@ -70,7 +70,7 @@ internal static class Contests
         {
             if (i == own) AddPlayer();
             var (person, points) = rivals[i];
-            cup.Add(new PbRankingMember { MemberKey = person.AccountId, Rank = cup.Ranking.Count + 1, Score = points }, person.Row(call.World.FirstDay, until));
+            cup.Add(new PbRankingMember { MemberKey = person.AccountId, Rank = i < own ? i + 1 : i + 2, Score = points }, person.Row(call.World.FirstDay, until));
         }
         if (own == rivals.Count) AddPlayer();
 
