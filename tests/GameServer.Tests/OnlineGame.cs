@@ -33,12 +33,13 @@ public sealed class OnlineGame : IDisposable
     /// <param name="copy">Goes on where <see cref="Copy"/> was taken.</param>
     /// <param name="shared">The world is one for several games, not the one that comes with this.</param>
     /// <param name="testers">Accounts that may be testers.</param>
-    public OnlineGame(Action<PbPlayer>? player = null, Action<OnlineGame>? ready = null, string? copy = null, bool shared = false, long[]? testers = null)
+    /// <param name="seed">The same one brings the same boards and cards.</param>
+    public OnlineGame(Action<PbPlayer>? player = null, Action<OnlineGame>? ready = null, string? copy = null, bool shared = false, long[]? testers = null, int seed = 1)
     {
         isShared = shared;
         this.testers = [.. testers ?? []];
         if (copy != null) CopyFolder(Path.Combine(copy, "world"), world);
-        Test = new TestHost(packaged: Packaged, data: copy == null ? null : Path.Combine(copy, "game"), readsAtOnce: true);
+        Test = new TestHost(seed, packaged: Packaged, data: copy == null ? null : Path.Combine(copy, "game"), readsAtOnce: true);
         ready?.Invoke(this);
         Line = new TestLine(() => Server!);
         Server = OpenServer();
