@@ -51,8 +51,7 @@ public sealed record SContest(string Page, string Color, EGuideType Guide, strin
     public Func<SScreenRoot, Task> Join { get; init; } = static _ => Task.CompletedTask;
 
     /// <summary>What is left, by the server's clock, or that it is over.</summary>
-    public static string GetEventTime(long aEndAt) => aEndAt - STime.ServerNowAt() is > 0 and var left
-        ? SViewCtl.GetFormatBuffTime((int)left) : SLocalization.Inst.GetText("event.finish");
+    public static string GetEventTime(long aEndAt) => SViewCtl.GetFormatTimeLeft(aEndAt - STime.ServerNowAt());
 
     /// <summary>Nobody has to ask how it works the first time.</summary>
     public void ShowHelpOnce()

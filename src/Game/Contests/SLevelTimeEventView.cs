@@ -51,6 +51,7 @@ public sealed class SLevelTimeEventView : SScreen<SUILevelTimeEvent>
     protected override void OnSecond()
     {
         UI.m_time.Text = SContest.GetEventTime(Tower.OwnEndAt);
+        UI.m_textInfo.Text = SLocalization.Inst.GetText(Tower.Instance is { IsEnded: true } ? "event.timeend" : "leveltime.info");
         // The hall has ended this tower, or begun the next one.
         if (shown != Tower.Instance) InitLevelTimeView().Forget();
     }

@@ -38,7 +38,7 @@ public sealed class SItemCollectEventView : SScreen<SUIItemCollectEvent>
 
     protected override void OnSecond()
     {
-        UI.m_textTime.Text = SViewCtl.GetFormatBuffTime((int)Math.Max(Hunt.CloseAt - STime.NowAt(), 0));
+        UI.m_textTime.Text = SViewCtl.GetFormatTimeLeft(Hunt.CloseAt - STime.NowAt());
         // The hall has begun the next round.
         if (missions != Hunt.Missions) InitItemCollectEventView();
     }

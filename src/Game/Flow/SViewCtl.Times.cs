@@ -32,6 +32,10 @@ public sealed partial class SViewCtl
             : $"{minutes:D2}:{seconds:D2}";
     }
 
+    /// <summary>As <see cref="GetFormatBuffTime"/> until something ends, and that it has ended from then on.</summary>
+    public static string GetFormatTimeLeft(long aTime) =>
+        aTime > 0 ? GetFormatBuffTime((int)aTime) : SLocalization.Inst.GetText("event.finish");
+
     private static (int Hours, int Minutes, int Seconds) Split(int seconds)
     {
         seconds = Math.Max(seconds, 0);

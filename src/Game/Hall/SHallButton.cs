@@ -104,8 +104,7 @@ internal sealed class SHallButton
         get
         {
             if (Row.EndAt?.Invoke() is not (> 0 and var end)) return Row.Title.Length > 0 ? SLocalization.Inst.GetText(Row.Title) : "";
-            var left = end - STime.ServerNowAt();
-            return left > 0 ? SViewCtl.GetFormatBuffTime((int)left) : SLocalization.Inst.GetText("event.finish");
+            return SViewCtl.GetFormatTimeLeft(end - STime.ServerNowAt());
         }
     }
 

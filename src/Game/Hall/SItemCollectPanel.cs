@@ -48,7 +48,7 @@ internal sealed class SItemCollectPanel
         if (Hunt is not { } hunt) return;
         ShowLocked(!IsActive || !SClientCfg.Inst.GetIsShowLockEffect(EGuideType.ItemCollect));
         if (isLocked == true) return;
-        ui.m_textItemCollectTime.Text = SViewCtl.GetFormatBuffTime(hunt.TimeLeft);
+        ui.m_textItemCollectTime.Text = SViewCtl.GetFormatTimeLeft(hunt.TimeLeft);
         if (!isClaiming) InitItemCollectView(hunt, aIsAtRest);
         ChangeItemCollectGainCount(hunt);
     }

@@ -74,7 +74,7 @@ public sealed class SPassEventView : SScreen<SUIPass>
     protected override void OnSecond()
     {
         if (pass == null) return;
-        UI.m_textTime.Text = pass.IsEnded ? Texts.GetText("event.finish") : SViewCtl.GetFormatBuffTime(pass.TimeLeft);
+        UI.m_textTime.Text = SViewCtl.GetFormatTimeLeft(pass.TimeLeft);
         if (isEnded == pass.IsEnded) return;
         isEnded = pass.IsEnded;
         finish.SetData(pass);

@@ -147,6 +147,10 @@ public sealed class ContestScreensTests
         var height = UiRoot.Current.Find("bird")!.Y;
         play.Driver.Pass(3);
         Assert.Equal(height, UiRoot.Current.Find("bird")!.Y);
+        // Nobody is told to climb a tower that has ended and only keeps its gifts.
+        play.Test.Clock.Shift(TimeSpan.FromDays(2));
+        play.Driver.Pass(1.1);
+        Assert.Equal(SLocalization.Inst.GetText("event.timeend"), ((SUILevelTimeEvent)Flow.uiLevelTimeEvent.Place.Children[0]).m_textInfo.Text);
     });
 
     [Fact]

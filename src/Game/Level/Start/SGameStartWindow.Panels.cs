@@ -68,7 +68,7 @@ public sealed partial class SGameStartWindow
         slot.m_state.SelectedPage = look == "egg" && SPlayerFeatures.CollectedKind == 0 ? SUIGoEventItem.state_trophy : look;
         slot.m_isfinish.Set(progress.Claimable > 0);
         slot.m_text_count.Text = $"{progress.Claimable}";
-        slot.m_text_time.Text = progress.TimeLeft < 1 ? Texts.GetText("event.finish") : SViewCtl.GetFormatBuffTime(progress.TimeLeft);
+        slot.m_text_time.Text = SViewCtl.GetFormatTimeLeft(progress.TimeLeft);
         slot.m_img_value.FillAmount = progress.Fill;
     }
 }
