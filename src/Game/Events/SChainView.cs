@@ -66,7 +66,7 @@ public sealed class SChainView(SChainLook aLook) : SScreen<SUIChain>
     {
         if (IsFull)
         {
-            await Open();
+            await GainReward();
             return;
         }
         var box = UI.m_buttonBox;
@@ -75,7 +75,7 @@ public sealed class SChainView(SChainLook aLook) : SScreen<SUIChain>
     }
 
     /// <summary>The rewards come out and fly home; the next chest takes the place of the empty one.</summary>
-    private async Task Open()
+    private async Task GainReward()
     {
         var package = Event.Current!.RewardPackage;
         if (!Event.Claim(false))
