@@ -11,10 +11,12 @@ public sealed class ServiceSettings
     public const string FileName = "service.json";
     public const long LargestRequest = 1 << 20;
 
-    private static readonly JsonSerializerOptions json = new() { WriteIndented = true };
+    private const string ThisMachine = "http://127.0.0.1:5101";
+
+    private static readonly JsonSerializerOptions json = new() { WriteIndented = true, RespectNullableAnnotations = true };
 
     /// <summary>This machine only, unless another address is written here.</summary>
-    public string Address { get; set; } = "http://127.0.0.1:5101";
+    public string Address { get; set => field = value.Length > 0 ? value : ThisMachine; } = ThisMachine;
 
     /// <summary>Games need it for their first login.</summary>
     public string AppSecret { get; set; } = "";
@@ -40,7 +42,7 @@ public sealed class ServiceSettings
     public static ServiceSettings Load(string folder)
     {
         var path = Path.Combine(folder, FileName);
-        var settings = File.Exists(path) ? JsonSerializer.Deserialize<ServiceSettings>(File.ReadAllBytes(path)) ?? new() : new();
+        var settings = File.Exists(path) ? JsonSerializer.Deserialize<ServiceSettings>(File.ReadAllBytes(path), json) ?? new() : new();
         if (settings is { AppSecret.Length: > 0, FeedbackAppSecret.Length: > 0 }) return settings;
         if (settings.AppSecret.Length == 0) settings.AppSecret = NewSecret();
         if (settings.FeedbackAppSecret.Length == 0) settings.FeedbackAppSecret = NewSecret();
