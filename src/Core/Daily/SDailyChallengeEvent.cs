@@ -133,7 +133,10 @@ public sealed class SDailyChallengeEvent : SSingletonModel<SDailyChallengeEvent>
 
     private static async Task Open(SDailyChallengeMonth month, Task before)
     {
+        var run = STask.CancelSource.Token;
         await before.Settle();
+        // What has ended the wait before this one ends this one, too: in the next run it would find another player, or none yet.
+        run.ThrowIfCancellationRequested();
         await month.Open();
     }
 

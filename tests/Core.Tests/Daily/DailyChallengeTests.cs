@@ -41,6 +41,17 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_waits_for_a_server_beyond_the_end_of_the_game()
+    {
+        var told = new PbDailyChallengeEvent { CurrentYear = 2026, CurrentMonth = 3, Month = new() };
+        for (var times = 0; times < 3; times++) Event.Setup(told);
+        var last = Event.Opening;
+        STask.Dispose();
+        for (var frames = 0; frames < 10; frames++) host.Wait(0);
+        Assert.True(last.IsCanceled);
+    }
+
+    [Fact]
     public void A_day_is_won_once_and_a_chest_taken_once()
     {
         var month = ProgressHost.OpenMonth();
