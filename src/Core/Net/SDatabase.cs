@@ -55,6 +55,9 @@ public static class SDatabase
             {
                 // Commands are stored in the middle of play: with a write-ahead log each costs one flush instead of several.
                 connection.EnableWriteAheadLogging();
+                // A file that can only be read is opened all the same, and would refuse the first change.
+                connection.Execute("BEGIN IMMEDIATE");
+                connection.Execute("COMMIT");
                 return connection;
             }
         }

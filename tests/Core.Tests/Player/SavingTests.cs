@@ -58,4 +58,30 @@ public sealed class SavingTests : IDisposable
         Assert.Single(SCommandService.Inst.GetCommands(10));
         Assert.False(File.Exists(path + ".damaged"));
     }
+
+    [Fact]
+    public void A_database_that_can_only_be_read_is_played_without()
+    {
+        // They write everywhere.
+        if (OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess) return;
+        SCommandService.Inst.Start();
+        var (game, folder) = (SStorage.Inst.GetPath("game.db"), SStorage.Inst.GetPath("read"));
+        Directory.CreateDirectory(folder);
+        foreach (var suffix in (string[])["", "-wal"])
+        {
+            File.Copy(game + suffix, Path.Combine(folder, "game.db") + suffix);
+            File.SetUnixFileMode(Path.Combine(folder, "game.db") + suffix, UnixFileMode.UserRead);
+        }
+        File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        try
+        {
+            using var database = SDatabase.Open(Path.Combine(folder, "game.db"));
+            database.CreateTable<SCommand>();
+            Assert.Equal(1, database.Insert(new SCommand(1, "a", [])));
+        }
+        finally
+        {
+            File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
+    }
 }
