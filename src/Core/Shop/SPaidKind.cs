@@ -109,19 +109,15 @@ internal sealed class SPaidKind
         : this == NoAds ? SNoAdEvent.Inst.RewardPackage
         : this == VipPass ? SVipPassEvent.Inst.RewardPackage : null;
 
-    /// <summary>The kind that sells a product, by its name in an order or by the product itself.</summary>
-    public static SPaidKind? Find(string payType, string sku)
+    /// <summary>The kind that sells a product, by its name in an order, or by the product where the order has none that is known.</summary>
+    public static SPaidKind Find(string payType, string sku)
     {
         var config = SGameConfig.Inst;
-        return payType switch
-        {
-            "monthlyPassEvent" => VipPass,
-            "" when sku == config.NoAdEventConfig.Sku => NoAds,
-            "" when sku == config.VipPassEventConfig.Sku => VipPass,
-            "" when sku == config.PassEventConfig.PremiumSku => Premium,
-            "" => Goods,
-            _ => All.FirstOrDefault(kind => kind.PayType == payType),
-        };
+        return payType == "monthlyPassEvent" ? VipPass
+            : All.FirstOrDefault(kind => kind.PayType == payType) is { } named ? named
+            : sku == config.NoAdEventConfig.Sku ? NoAds
+            : sku == config.VipPassEventConfig.Sku ? VipPass
+            : sku == config.PassEventConfig.PremiumSku ? Premium : Goods;
     }
 
     private static (string, object)[] OfferFacts(PaidOrder order)

@@ -73,8 +73,7 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
     private static PaidOrder? OrderOf(PurchaseResult result)
     {
         var (info, sku) = (result.info, result.sku);
-        if (SPaidKind.Find(info?.payType ?? "", sku) is not { } kind) return null;
-        var (offers, uid) = (SPurchaseMgr.Inst, info?.payUid ?? "");
+        var (kind, offers, uid) = (SPaidKind.Find(info?.payType ?? "", sku), SPurchaseMgr.Inst, info?.payUid ?? "");
         var offer = (kind == SPaidKind.Goods ? offers.GetPurchase(uid) : null) ?? offers.FindSku(sku);
         if (kind == SPaidKind.Goods && offer == null) return null;
         return new PaidOrder(kind, kind == SPaidKind.Goods ? offer!.Uid : uid, sku, offer?.Config)

@@ -98,20 +98,29 @@ internal sealed class ShopFeature : IServerFeature
         where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new() => ServerAnswer.To(row,
         (call, request) =>
         {
-            var order = Find(call, proof(request))!;
+            var order = Find(call, type, proof(request))!;
             order.ShippedAt = call.World.Now;
-            call.World.Database.Update(order);
+            call.World.Database.InsertOrReplace(order);
             return reply?.Invoke(order) ?? new TReply();
         },
         (call, request) => Check(call, type, proof(request), out var order) is var code && code == ECode.Succ ? check?.Invoke(request, order!) ?? code : code);
 
-    /// <summary>A store may have forgotten the number of the order; its receipt names it, too.</summary>
-    private static OrderRow? Find(ServerCall call, (string Order, string Receipt) proof) => call.World.Database.Find<OrderRow>(
-        proof.Order.Length > 0 ? proof.Order : SReceipt.Open(proof.Receipt, call.World.Settings.AppSecret)?.OrderUid ?? "");
+    /// <summary>
+    /// A store may have forgotten the number of the order; its receipt names it, too. And the world that comes with a game may have
+    /// been lost since: what its only player has paid by then still counts.
+    /// </summary>
+    private static OrderRow? Find(ServerCall call, string type, (string Order, string Receipt) proof)
+    {
+        var receipt = SReceipt.Open(proof.Receipt, call.World.Settings.AppSecret);
+        var uid = proof.Order.Length > 0 ? proof.Order : receipt?.OrderUid ?? "";
+        if (call.World.Database.Find<OrderRow>(uid) is { } known) return known;
+        return call.World.Settings.IsShared || receipt == null || receipt.OrderUid != uid ? null
+            : new OrderRow { Uid = uid, AccountId = call.AccountId, Type = type, Item = SPurchaseMgr.Inst.FindSku(receipt.Sku)?.Uid ?? "", Sku = receipt.Sku, At = receipt.PaidAt };
+    }
 
     private static ECode Check(ServerCall call, string type, (string Order, string Receipt) proof, out OrderRow? order)
     {
-        order = Find(call, proof);
+        order = Find(call, type, proof);
         if (order == null || order.Type != type) return ECode.PurchaseNotExist;
         // The store keeps the payment for the account that made it.
         if (order.AccountId != call.AccountId) return (ECode)ERCode.WaitDev;

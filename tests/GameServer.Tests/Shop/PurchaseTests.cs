@@ -139,6 +139,25 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((coins + 400, "[]", false), (Player.Coins, ShopGame.Held, SSignInEvent.Inst.Claim()));
     }
 
+    /// <summary>What is not of the store itself, which alone knows that somebody has paid.</summary>
+    [Theory]
+    [InlineData("world/world.db", "")]
+    [InlineData("world/world.db-wal", "")]
+    [InlineData("game/s1/orders/tern.general.1.99.json", "")]
+    [InlineData("game/s1/orders/tern.general.1.99.json", "purcHase")]
+    public void What_is_paid_arrives_whatever_else_is_damaged(string file, string wrong)
+    {
+        shop.Answer = static () => EStoreAnswer.PaidLater;
+        Assert.False(shop.Run(() => ShopGame.Buy("c1")));
+        var cut = shop.Game.Copy();
+        var path = Path.Combine(cut, file);
+        File.WriteAllText(path, wrong.Length == 0 ? "" : File.ReadAllText(path).Replace(wrong, wrong, StringComparison.OrdinalIgnoreCase));
+        using var next = new ShopGame(cut, TimeSpan.FromMinutes(2));
+        next.Pass(5);
+        Assert.Equal((Before + 400, "[]"), (Player.Coins, ShopGame.Held));
+        next.Game.AssertSame(Moments);
+    }
+
     [Fact]
     public void What_another_account_has_ordered_can_be_bought()
     {
