@@ -23,8 +23,7 @@ public sealed class World : IDisposable
             Load(SServerConfig.Inst.Load());
             Load(SGameConfig.Inst.Load());
         }
-        using (host.Enter()) Database = SDatabase.Open(Path.Combine(settings.Folders.Data, "world.db"));
-        Database.CreateTable<WorldRow>();
+        using (host.Enter()) Database = Open();
         FirstDay = (Database.Find<WorldRow>(WorldRow.Only) ?? Found()).FirstDay;
         Content = new WorldContent(settings.Folders);
         Accounts = new AccountBook(this);
@@ -61,10 +60,16 @@ public sealed class World : IDisposable
 
     internal SHost Host => host;
 
+    private string DatabaseFile => Path.Combine(Settings.Folders.Data, "world.db");
+
+    private string Backup => DatabaseFile + ".bak";
+
     public void Dispose()
     {
         Accounts.Dispose();
+        var isWritten = Database.DatabasePath == DatabaseFile;
         Database.Dispose();
+        if (isWritten && !Settings.IsShared) BackUp();
         using (host.Loop.Enter()) SSingletonManager.DisposeAll();
         host.Dispose();
     }
@@ -88,6 +93,46 @@ public sealed class World : IDisposable
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             logger.Error("The folder of the world cannot be written.", error);
+        }
+    }
+
+    /// <summary>
+    /// Opens the database. Where it is lost, the copy of its last end takes its place: the player's own save knows of no pass that was
+    /// paid for, and of no union.
+    /// </summary>
+    private SQLiteConnection Open()
+    {
+        var database = SDatabase.Open(DatabaseFile);
+        database.CreateTable<WorldRow>();
+        if (database.Find<WorldRow>(WorldRow.Only) != null || !File.Exists(Backup)) return database;
+        logger.Error("The world is lost. Its last copy is taken.");
+        database.Dispose();
+        Try(() =>
+        {
+            foreach (var suffix in (string[])["-wal", "-shm"]) File.Delete(DatabaseFile + suffix);
+            File.Copy(Backup, DatabaseFile, true);
+        });
+        database = SDatabase.Open(DatabaseFile);
+        database.CreateTable<WorldRow>();
+        return database;
+    }
+
+    /// <summary>Nobody else keeps copies of the world that comes with a game.</summary>
+    private void BackUp() => Try(() =>
+    {
+        File.Copy(DatabaseFile, Backup + ".new", true);
+        File.Move(Backup + ".new", Backup, true);
+    });
+
+    private static void Try(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            logger.Error("The world could not be copied.", error);
         }
     }
 

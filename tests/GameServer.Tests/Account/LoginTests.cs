@@ -184,11 +184,16 @@ public sealed class LoginTests : IDisposable
     {
         if (OperatingSystem.IsWindows()) return;
         var folder = Path.Combine(game.Test.Folder, "new", "world");
-        using (new WorldServer(game.Server.World.Settings with { Folders = game.Test.Host.Folders with { Data = folder } }))
-            foreach (var file in Directory.GetFiles(folder)) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        using (new WorldServer(game.Server.World.Settings with { Folders = game.Test.Host.Folders with { Data = folder } })) AssertClosed();
+        AssertClosed();
         Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(folder));
         // An account needs no files: the accounts of the game's own world have left none.
-        Assert.Equal(["world.db"], Directory.GetFileSystemEntries(folder).Select(Path.GetFileName));
+        Assert.Equal(["world.db", "world.db.bak"], Directory.GetFileSystemEntries(folder).Select(Path.GetFileName).Order());
+
+        void AssertClosed()
+        {
+            foreach (var file in Directory.GetFiles(folder)) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        }
     }
 
     [Fact]

@@ -93,6 +93,30 @@ public sealed class WhomTheWorldBelievesTests
         Assert.Equal((held.Coins, held.Items), (SPlayer.Inst.Coins, OnlineGame.State().Player.Items));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("no database")]
+    public void What_only_the_world_knows_comes_back_from_its_copy(string wrong)
+    {
+        string late;
+        using (var game = new OnlineGame(static player => (player.WinLv, player.Lv, player.Coins) = (59, 60, 1000)))
+        {
+            SPassEvent.Inst.Check();
+            game.Test.Run(static () => Task.WhenAll(SCommandService.Inst.CmdUnionCreate("Pals", 1, 1), SCommandService.Inst.Tick()));
+            game.Send();
+            game.RestartServer();
+            Buy(1);
+            game.Send();
+            late = game.Copy();
+        }
+        File.WriteAllText(Path.Combine(late, "world", "world.db"), wrong);
+        File.Delete(Path.Combine(late, "world", "world.db-wal"));
+        using var next = new OnlineGame(ready: static game => game.Test.Clock.Shift(TimeSpan.FromHours(1)), copy: late);
+        var item = SGameConfig.Inst.FindItem(104)!;
+        Assert.Equal(("Pals", true, 1000 - SServerConfig.Inst.UnionCreateExpendCoins - item.price), (SPlayer.Inst.Union?.name, SPassEvent.Inst.Instance?.Uid.Length > 0, SPlayer.Inst.Coins));
+        next.AssertSame();
+    }
+
     [Fact]
     public void A_fault_of_the_world_costs_the_player_nothing()
     {
