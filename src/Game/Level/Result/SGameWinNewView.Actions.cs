@@ -49,7 +49,7 @@ public partial class SGameWinNewView
         var code = (await Flow.ShowRewardedAd("adSettle")).Code;
         if (code == EShowRewardedAdCode.AdNotReady) return;
         result.Level.AdSettleClicked = true;
-        if (code == EShowRewardedAdCode.ReceivedReward) await PlayAdRewardEffect();
+        if (code == EShowRewardedAdCode.ReceivedReward) await ClaimReward();
         await OnClose();
     }
 
@@ -62,7 +62,7 @@ public partial class SGameWinNewView
         await STask.Delay(StopDelay);
     }
 
-    private async Task PlayAdRewardEffect()
+    private async Task ClaimReward()
     {
         if (Flow.LevelAdSettle(gauge.Multiple) is not { } more) return;
         coins += more.GainCoinCount;

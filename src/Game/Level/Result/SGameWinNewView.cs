@@ -91,7 +91,7 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
     ];
 
     /// <summary>Shows that an ad has doubled what is listed.</summary>
-    protected void ShowDoubled()
+    protected void PlayAdRewardEffect()
     {
         foreach (var (cell, reward) in cells.Zip(Rewards))
         {

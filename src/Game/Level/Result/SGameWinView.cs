@@ -52,6 +52,6 @@ public sealed class SGameWinView : SGameWinNewView
         UI.m_more.Set(false);
         if (ad.Code != EShowRewardedAdCode.ReceivedReward || SViewCtl.Inst.LevelDoubleSettle(ad.Revenue) == null) return;
         isDoubled = true;
-        ShowDoubled();
+        PlayAdRewardEffect();
     }
 }

@@ -31,11 +31,13 @@ public sealed class SRacePanel
         shown.Set(race != null);
         if (race == null) return;
         panel.m_state.Set(race.Racers.Count > 0);
-        foreach (var (lane, racer, rank) in SRaceGrid.Place(race.Racers))
-        {
-            rows[lane].m_isself.Set(racer.IsSelf);
-            rows[lane].m_text_name.Text = racer.IsSelf ? SLocalization.Inst.GetText("racingshow.you") : racer.Name;
-            rows[lane].m_text_ranking.Text = $"{rank}/5";
-        }
+        foreach (var (lane, racer, rank) in SRaceGrid.Place(race.Racers)) RefreshRacingItem(rows[lane], racer, rank);
+    }
+
+    private static void RefreshRacingItem(SUIGoRacingItem row, SRacer racer, int rank)
+    {
+        row.m_isself.Set(racer.IsSelf);
+        row.m_text_name.Text = racer.IsSelf ? SLocalization.Inst.GetText("racingshow.you") : racer.Name;
+        row.m_text_ranking.Text = $"{rank}/5";
     }
 }
