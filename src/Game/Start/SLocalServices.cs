@@ -24,7 +24,7 @@ public sealed class SLocalServices : IOutsideServices
         SOutside.Current = new SLocalServices();
     }
 
-    public async Task InitSdks()
+    public Task InitSdks()
     {
         var ads = SMax.Inst;
         ads.SetIsAgeRestrictedUser(false);
@@ -32,7 +32,13 @@ public sealed class SLocalServices : IOutsideServices
         ads.Init(RewardedUnit, InterstitialUnit, BannerUnit);
         SGooglePlay.Inst.Init();
         SFacebook.Inst.Init().Forget();
-        await ads.WaitUntil(() => ads.IsInitialized);
+        return InitWaitSdk();
+    }
+
+    /// <summary>Those who count ads come after the ad service.</summary>
+    private static async Task InitWaitSdk()
+    {
+        await SMax.Inst.WaitUntil(static () => SMax.Inst.IsInitialized);
         await SAdjust.Inst.Init();
         await SFirebase.Inst.Init();
     }

@@ -14,7 +14,7 @@ public readonly record struct ServerRequest(string Path, string Query, byte[] Bo
 internal sealed class RequestQueue : IDisposable
 {
     // The first of them waits for the last.
-    private const int Together = 32;
+    private const int MostAtOnce = 32;
 
     private readonly Channel<(ServerRequest Request, TaskCompletionSource<ServerReply> Reply)> waiting =
         Channel.CreateUnbounded<(ServerRequest, TaskCompletionSource<ServerReply>)>(new UnboundedChannelOptions { SingleReader = true });
@@ -40,10 +40,10 @@ internal sealed class RequestQueue : IDisposable
 
     private async Task Work(Func<ServerRequest[], ServerReply[]> answer)
     {
-        var next = new List<(ServerRequest Request, TaskCompletionSource<ServerReply> Reply)>(Together);
+        var next = new List<(ServerRequest Request, TaskCompletionSource<ServerReply> Reply)>(MostAtOnce);
         while (await waiting.Reader.WaitToReadAsync())
         {
-            for (next.Clear(); next.Count < Together && waiting.Reader.TryRead(out var one);) next.Add(one);
+            for (next.Clear(); next.Count < MostAtOnce && waiting.Reader.TryRead(out var one);) next.Add(one);
             var replies = answer([.. next.Select(static one => one.Request)]);
             for (var i = 0; i < replies.Length; i++) next[i].Reply.SetResult(replies[i]);
         }
