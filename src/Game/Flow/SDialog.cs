@@ -4,6 +4,10 @@ namespace tern.Game;
 /// A window of which a game has one, over the whole screen: made when it is first asked for, and anew when a restart has
 /// ended the last one. <typeparamref name="TUi"/> is the class of its layout. What it must know before it shows goes in
 /// through an Open of its own that takes it.
+/// <para>
+/// A new window begins here: it needs no line anywhere else. What stands below all windows, or comes and goes with the hall
+/// and the level, is an <see cref="SScreen{TUi}"/>.
+/// </para>
 /// </summary>
 public abstract class SDialog<TSelf, TUi> : SWindow
     where TSelf : SDialog<TSelf, TUi>, new()

@@ -29,7 +29,10 @@ namespace tern.Game;
 /// A feature with a whole page of the hall names its tab as the button and the page's root as <see cref="Page"/>.
 /// </para>
 /// </summary>
-/// <param name="aButton">The button in the layout Screens/HallMain, or the tab in Screens/HallTabs. Picture and colour stand there.</param>
+/// <param name="aButton">
+/// The button in the layout Screens/HallMain, or the tab in Screens/HallTabs. Picture and colour stand there; the picture of a
+/// button is a part of the clip file event_icons, which moves it.
+/// </param>
 /// <param name="aGuide">Points at the button. A press on it ends the guide.</param>
 public sealed class SHallFeature(string aButton, EGuideType aGuide)
 {
