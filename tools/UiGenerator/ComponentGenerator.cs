@@ -81,6 +81,7 @@ public sealed class ComponentGenerator : IIncrementalGenerator
         {
             if (layout.Error is { } error) Report(output, layout.Path, error.Line, error.Message);
             else if (layout.Root!.Name == "styles") continue;
+            else if (layout.Name.Length == 0) Report(output, layout.Path, Line(layout.Root), "A component needs a name: that of its file.");
             else if (components.ContainsKey(layout.Name)) Report(output, layout.Path, Line(layout.Root), $"There are two components \"{layout.Name}\".");
             else components.Add(layout.Name, layout);
         }
@@ -124,13 +125,14 @@ public sealed class ComponentGenerator : IIncrementalGenerator
             foreach (var controller in element.Elements("controller"))
             {
                 Member(controller, "UiController", "Controller(\"{0}\")");
+                if (controller.Attribute("pages") == null) Report(output, layout.Path, Line(controller), "A controller needs pages.");
                 Pages(controller, "");
             }
         }
 
         void Pages(XElement controller, string owner)
         {
-            foreach (var page in ((string?)controller.Attribute("pages") ?? "").Split([' '], StringSplitOptions.RemoveEmptyEntries))
+            foreach (var page in Words(controller, "pages"))
                 members.Append($"    public const string {owner}{(string?)controller.Attribute("name")}_{page} = \"{page}\";\n");
         }
 
@@ -164,14 +166,27 @@ public sealed class ComponentGenerator : IIncrementalGenerator
         {
             var of = (string?)part.Attribute("of") ?? "";
             var name = of.Substring(of.IndexOf('/') + 1);
-            if (components.ContainsKey(name)) return "SUI" + name;
-            Report(output, layout.Path, Line(part), $"There is no component \"{of}\".");
-            return "UiComponent";
+            if (!components.TryGetValue(name, out var used))
+            {
+                Report(output, layout.Path, Line(part), $"There is no component \"{of}\".");
+                return "UiComponent";
+            }
+            if (of != $"{used.Package}/{name}" && (of != name || used.Package != layout.Package))
+                Report(output, layout.Path, Line(part), $"There is no component \"{of}\": it is \"{used.Package}/{name}\".");
+            foreach (var element in part.Elements("page").Prepend(part))
+                foreach (var page in Words(element, "set"))
+                    if (!used.Root!.Elements("controller").Any(controller => Words(controller, "pages").Any(known => page == $"{(string?)controller.Attribute("name")}={known}")))
+                        Report(output, layout.Path, Line(element), $"\"{name}\" has no page \"{page}\".");
+            return "SUI" + name;
         }
 
         void Member(XElement part, string type, string value)
         {
-            var name = (string)part.Attribute("name")!;
+            if ((string?)part.Attribute("name") is not { Length: > 0 } name)
+            {
+                Report(output, layout.Path, Line(part), $"A {part.Name} needs a name.");
+                return;
+            }
             if (!names.Add(name))
             {
                 if (name is not ("bg" or "title" or "icon")) Report(output, layout.Path, Line(part), $"The name \"{name}\" stands twice.");
@@ -190,6 +205,9 @@ public sealed class ComponentGenerator : IIncrementalGenerator
     }
 
     private static string BaseOf(XElement root) => Kinds.TryGetValue(root.Name.LocalName, out var kind) ? kind : "UiComponent";
+
+    private static string[] Words(XElement element, string attribute) =>
+        ((string?)element.Attribute(attribute) ?? "").Split([' '], StringSplitOptions.RemoveEmptyEntries);
 
     private static int Line(XElement element) => ((IXmlLineInfo)element).LineNumber;
 

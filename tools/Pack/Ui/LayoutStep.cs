@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.IO.Compression;
 using System.Xml;
 using System.Xml.Linq;
@@ -81,12 +82,16 @@ public sealed class LayoutStep(string package) : IPackStep
         private readonly PackContext context;
         private readonly HashSet<string> texts;
         private readonly HashSet<string> styles;
+        private readonly HashSet<string> looks;
 
         public Names(PackContext context)
         {
             this.context = context;
             texts = [.. STextTable.Parse(File.ReadAllText(context.Source("text/en.csv"))).Keys];
-            styles = [.. XDocument.Load(context.Source("ui/Base/styles.xml")).Root!.Elements("text").Select(static style => (string)style.Attribute("name")!)];
+            var named = XDocument.Load(context.Source("ui/Base/styles.xml")).Root!;
+            (styles, looks) = (Of("text"), Of("button"));
+
+            HashSet<string> Of(string kind) => [.. named.Elements(kind).Select(static style => (string)style.Attribute("name")!)];
         }
 
         public string? Problem(XElement layout, XElement element, XAttribute attribute)
@@ -97,6 +102,9 @@ public sealed class LayoutStep(string package) : IPackStep
             {
                 _ when !Attributes.Contains(name) => $"There is no attribute \"{name}\".",
                 "style" or "like" when !styles.Contains(value) => $"There is no text style \"{value}\".",
+                "look" when !HasPicture($"ui/btn_{value}_m") && !looks.Any(look => look.StartsWith(value, StringComparison.Ordinal)) => $"There is no look \"{value}\" of buttons.",
+                "at" when !AreNumbers(value, 2) && !AreNumbers(value, 4) => $"\"{value}\" is no place: write x y, or x y width height.",
+                "size" or "pivot" when layout.Name != "styles" && !AreNumbers(value, 2) => $"\"{value}\" is no {name}: write two numbers.",
                 "text" or "prompt" when value.StartsWith('@') && !texts.Contains(value[1..]) => $"There is no text \"{value[1..]}\".",
                 "motion" or "figure" when !File.Exists(context.Source($"motion/{value}.json")) => $"There is no clip file \"{value}\".",
                 "sound" when value != "none" && !Enum.IsDefined(typeof(EEffSoundId), value) => $"There is no sound \"{value}\".",
@@ -110,9 +118,15 @@ public sealed class LayoutStep(string package) : IPackStep
         {
             if (condition.Split('=') is not [var controller, var pages]) return $"\"{condition}\" is no condition: write controller=page.";
             var known = layout.Descendants("controller").Where(element => (string?)element.Attribute("name") == controller)
-                .SelectMany(static element => ((string)element.Attribute("pages")!).Split(' ')).ToHashSet();
+                .SelectMany(static element => ((string?)element.Attribute("pages") ?? "").Split(' ')).ToHashSet();
             return pages.Split(',').FirstOrDefault(page => !known.Contains(page)) is { } missing
                 ? $"There is no page \"{missing}\" of \"{controller}\"." : null;
+        }
+
+        private static bool AreNumbers(string value, int count)
+        {
+            var words = value.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            return words.Length == count && words.All(static word => float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out _));
         }
 
         private bool HasPicture(string key) =>
