@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Quill.Common;
 using tern.Game;
 using tern.Log;
 
@@ -15,7 +14,7 @@ internal sealed class DesktopNotifier : INotifier
         : OperatingSystem.IsMacOS() ? static (title, body) => new("osascript",
             ["-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", title, body])
         : OperatingSystem.IsWindows() ? static (title, body) => new("powershell", ["-NoProfile", "-NonInteractive", "-Command", Toast])
-            { CreateNoWindow = true, Environment = { ["TERN_TITLE"] = title, ["TERN_BODY"] = body } }
+        { CreateNoWindow = true, Environment = { ["TERN_TITLE"] = title, ["TERN_BODY"] = body } }
         : null;
 
     private const string Toast = """

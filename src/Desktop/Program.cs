@@ -1,10 +1,10 @@
 using Microsoft.Xna.Framework.Graphics;
 using Quill.Main;
-using Tern.Engine;
 using tern.Game;
+using tern.Log;
+using Tern.Engine;
 using Tern.GameServer;
 using Tern.Pbs;
-using tern.Log;
 
 var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tern");
 using var host = new SHost(new SHostSettings { Folders = new SFolders(PackedContent.Folder, data) });

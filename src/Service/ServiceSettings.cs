@@ -64,8 +64,12 @@ public sealed class ServiceSettings
             {
                 ["s101"] = new()
                 {
-                    Root = root, AppSecret = AppSecret, FeedbackRoot = root,
-                    FeedbackAppId = FeedbackAppId, FeedbackAppSecret = FeedbackAppSecret, FeedbackPrefix = FeedbackPrefix,
+                    Root = root,
+                    AppSecret = AppSecret,
+                    FeedbackRoot = root,
+                    FeedbackAppId = FeedbackAppId,
+                    FeedbackAppSecret = FeedbackAppSecret,
+                    FeedbackPrefix = FeedbackPrefix,
                 },
             },
         }.Save(folder);

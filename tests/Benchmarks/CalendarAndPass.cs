@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Microsoft.Xna.Framework.Graphics;
 using Quill.Common;
 using tern.Game;
-using Tern.Driver;
 using Tern.Engine.Ui;
 using Tern.Pbs;
 

@@ -2,8 +2,6 @@ using System.Diagnostics;
 using Microsoft.Xna.Framework.Graphics;
 using Quill.Common;
 using tern.Game;
-using Tern.Driver;
-using Tern.Engine;
 using Tern.Engine.Ui;
 using Tern.Pbs;
 

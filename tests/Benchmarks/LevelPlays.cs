@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using Quill.Common;
-using Tern.Engine;
-using tern.Game;
 using Tern.Trials;
 
 namespace Tern.Benchmarks;

@@ -3,7 +3,6 @@ using Microsoft.Xna.Framework.Graphics;
 using Quill.Common;
 using tern.Game;
 using Tern.Driver;
-using Tern.Engine;
 using Color = Microsoft.Xna.Framework.Color;
 using Rectangle = Microsoft.Xna.Framework.Rectangle;
 

@@ -1,8 +1,8 @@
 using System.Text;
 using Quill.Common;
-using Tern.Tests;
 using tern.Log;
 using tern.Prefs;
+using Tern.Tests;
 
 namespace Tern.Foundation.Tests;
 

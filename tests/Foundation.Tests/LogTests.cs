@@ -1,4 +1,3 @@
-using Quill.Common;
 using tern.Log;
 using Tern.Tests;
 

@@ -12,7 +12,11 @@ public sealed class SharedWorld : IDisposable
 
     public SharedWorld(bool sells = true) => Server = new WorldServer(new WorldSettings
     {
-        Folders = new SFolders(OnlineGame.Packaged, folder), AppSecret = "0123456789abcdef", Clock = Clock, Log = Log, AcceptsSimulatedReceipts = sells,
+        Folders = new SFolders(OnlineGame.Packaged, folder),
+        AppSecret = "0123456789abcdef",
+        Clock = Clock,
+        Log = Log,
+        AcceptsSimulatedReceipts = sells,
     });
 
     public SDrivenClock Clock { get; } = new(TestHost.Start);

@@ -1,5 +1,4 @@
 using tern.Game;
-using Tern.Pack;
 using Tern.Tests;
 
 namespace Tern.Pack.Tests;

@@ -21,8 +21,17 @@ public class SchemaTests
         Assert.Equal(
             new Dictionary<string, int>
             {
-                ["Int32"] = 408, ["String"] = 173, ["Int64"] = 169, ["Message"] = 168, ["repeated Message"] = 85, ["map"] = 65,
-                ["Bool"] = 64, ["repeated Int32"] = 11, ["Double"] = 11, ["Float"] = 10, ["repeated String"] = 4,
+                ["Int32"] = 408,
+                ["String"] = 173,
+                ["Int64"] = 169,
+                ["Message"] = 168,
+                ["repeated Message"] = 85,
+                ["map"] = 65,
+                ["Bool"] = 64,
+                ["repeated Int32"] = 11,
+                ["Double"] = 11,
+                ["Float"] = 10,
+                ["repeated String"] = 4,
             },
             kinds);
     }

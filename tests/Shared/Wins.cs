@@ -1,4 +1,3 @@
-using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
 
@@ -21,7 +20,11 @@ internal static class Wins
 
     private static PbLevelCode Code() => new()
     {
-        Id = SPlayer.Inst.Lv, ShowLv = SPlayer.Inst.Lv, Guid = $"{SPlayer.Inst.CmdIndex}", SettleMultiple = 1, Player = SPlayer.Inst.LevelPlayer,
+        Id = SPlayer.Inst.Lv,
+        ShowLv = SPlayer.Inst.Lv,
+        Guid = $"{SPlayer.Inst.CmdIndex}",
+        SettleMultiple = 1,
+        Player = SPlayer.Inst.LevelPlayer,
         EventIds = { SPlayLevel.GetEventIds().Select(static id => (int)id) },
     };
 }

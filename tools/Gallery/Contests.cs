@@ -1,8 +1,7 @@
 using Quill.Common;
-using Tern.Driver;
-using Tern.Engine.Ui;
-using Tern.Pbs;
 using tern.Game;
+using Tern.Driver;
+using Tern.Pbs;
 
 namespace Tern.Gallery;
 

@@ -1,6 +1,6 @@
 using Quill.Common;
-using Tern.Pbs;
 using tern.Game;
+using Tern.Pbs;
 
 namespace Tern.Gallery;
 
@@ -69,14 +69,14 @@ internal static class HallStandIns
 
     private static SHallFeature Row(string button, EGuideType guide, int level, int seconds = 0, string? badge = null, (int, int)? bar = null,
         bool online = false, bool hidden = false, string title = "", Func<SLevelGains, int>? gain = null) => new(button, guide)
-    {
-        IsOpen = () => !hidden || SPlayer.Inst.ShowLv >= level,
-        Conditions = () => [new SConditionLv(level)],
-        EndAt = seconds == 0 ? null : () => STime.ServerNowAt() + seconds,
-        Badge = () => badge,
-        Bar = bar is { } way ? () => way : null,
-        NeedsServer = online,
-        Title = title,
-        Gain = gain,
-    };
+        {
+            IsOpen = () => !hidden || SPlayer.Inst.ShowLv >= level,
+            Conditions = () => [new SConditionLv(level)],
+            EndAt = seconds == 0 ? null : () => STime.ServerNowAt() + seconds,
+            Badge = () => badge,
+            Bar = bar is { } way ? () => way : null,
+            NeedsServer = online,
+            Title = title,
+            Gain = gain,
+        };
 }

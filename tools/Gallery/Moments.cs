@@ -1,10 +1,10 @@
 using System.Numerics;
 using Quill.Common;
+using tern.Game;
 using Tern.Driver;
 using Tern.Engine;
 using Tern.Engine.Ui;
 using Tern.Pbs;
-using tern.Game;
 
 namespace Tern.Gallery;
 

@@ -1,7 +1,7 @@
 using Quill.Common;
+using tern.Game;
 using Tern.Driver;
 using Tern.Engine.Ui;
-using tern.Game;
 using Tern.Gallery;
 
 // Draws the interface: every component in each of its pages and states to contact sheets, every screen as a picture of

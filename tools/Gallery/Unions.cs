@@ -1,9 +1,9 @@
 using Quill.Common;
+using tern.Game;
 using Tern.Driver;
 using Tern.Engine.Ui;
 using Tern.GameServer.People;
 using Tern.Pbs;
-using tern.Game;
 
 namespace Tern.Gallery;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using tern.Game;
 using Tern.Trials;
 
 namespace Tern.Levels;

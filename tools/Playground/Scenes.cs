@@ -1,4 +1,3 @@
-using System.Numerics;
 using tern.Game.Test;
 
 namespace Tern.Playground;

@@ -18,7 +18,8 @@ public static class SAccountCommands
 
     /// <summary>A new player starts with the levels of this group.</summary>
     public static readonly SCommandRow<PbConfirmGroupRequest, PbConfirmGroupResponse> ConfirmGroup = new(SCommand.CMD_ACCOUNT_CONFIRM_GROUP,
-        static (player, request) => player.ConfirmGroup(request.Group)) { HasHappened = true };
+        static (player, request) => player.ConfirmGroup(request.Group))
+    { HasHappened = true };
 
     /// <summary>
     /// A plain name counts at once, and costs coins after the free ones. One with "#" at its start may be an instruction to the server, so its reply decides.
@@ -33,16 +34,18 @@ public static class SAccountCommands
         static (player, request, reply) =>
         {
             if (IsMarked(request.Name) && reply.CmdCase == PlainName) player.SetName(request.Name);
-        }) { Way = ECommandWay.Awaited, GivesBack = static (player, request) => player.TakeBackName(request.Name) };
+        })
+    { Way = ECommandWay.Awaited, GivesBack = static (player, request) => player.TakeBackName(request.Name) };
 
     public static readonly SCommandRow<PbSetAvatarRequest, PbSetAvatarResponse> SetAvatar = new(SCommand.CMD_ACCOUNT_SET_AVATAR,
         static (player, request) => player.Avatar = request.Avatar,
         static (player, request) => SGameConfig.AvatarUid2Id(request.Avatar) is var id && SGameConfig.AvatarId2Uid(id) == request.Avatar && player.IsAvatarLock(id) ? ECode.Succ : ECode.ConditionNotMet)
-        { Way = ECommandWay.Awaited };
+    { Way = ECommandWay.Awaited };
 
     public static readonly SCommandRow<PbSetEvaluateRequest, PbSetEvaluateResponse> SetEvaluate = new(SCommand.CMD_ACCOUNT_SET_EVALUATE,
         static (player, request) => player.SetEvaluate(request.Evaluate),
-        static (_, request) => request.Evaluate is >= 1 and <= MostRating ? ECode.Succ : ECode.ConditionNotMet) { HasHappened = true };
+        static (_, request) => request.Evaluate is >= 1 and <= MostRating ? ECode.Succ : ECode.ConditionNotMet)
+    { HasHappened = true };
 
     public static readonly SCommandRow<PbBuyLifeRequest, PbBuyLifeResponse> BuyLife = new(SCommand.CMD_ACCOUNT_BUY_LIFE,
         static (player, request) =>
@@ -63,21 +66,26 @@ public static class SAccountCommands
         static (player, request) => player.FreeLifes.ContainsKey(request.Key) ? ECode.Succ : ECode.FreeLifeNotExist);
 
     public static readonly SCommandRow<PbAccountDeleteRequest, PbAccountDeleteResponse> Delete = new(SCommand.CMD_ACCOUNT_DELETE,
-        static (player, _) => player.Delete(), IsThere) { Way = ECommandWay.Awaited, WithReply = true };
+        static (player, _) => player.Delete(), IsThere)
+    { Way = ECommandWay.Awaited, WithReply = true };
 
     public static readonly SCommandRow<PbAccountUnDeleteRequest, PbAccountUnDeleteResponse> Undelete = new(SCommand.CMD_ACCOUNT_UNDELETE,
-        static (player, _) => player.Undelete(), IsThere) { Way = ECommandWay.Awaited, WithReply = true };
+        static (player, _) => player.Undelete(), IsThere)
+    { Way = ECommandWay.Awaited, WithReply = true };
 
     public static readonly SCommandRow<PbAccountDeleteNowRequest, PbAccountDeleteNowResponse> DeleteNow = new(SCommand.CMD_ACCOUNT_DELETE_NOW) { Way = ECommandWay.Direct };
 
     public static readonly SCommandRow<PbBindPlatformRequest, PbBindPlatformResponse> BindPlatform = new(SCommand.CMD_ACCOUNT_BIND_PLATFORM,
-        aTakes: static (player, request, reply) => player.BindPlatform((EAccountPlatform)request.Platform, reply.PlatformUid)) { Way = ECommandWay.Direct };
+        aTakes: static (player, request, reply) => player.BindPlatform((EAccountPlatform)request.Platform, reply.PlatformUid))
+    { Way = ECommandWay.Direct };
 
     public static readonly SCommandRow<PbAccounSaveAdRevenueRequest> SaveAdRevenue = new(SCommand.CMD_ACCOUNT_SAVE_ADREVENUE,
-        static (player, request) => player.AddAdRevenue(request.AdRevenue), static (_, request) => IsAmount(request.AdRevenue)) { HasHappened = true };
+        static (player, request) => player.AddAdRevenue(request.AdRevenue), static (_, request) => IsAmount(request.AdRevenue))
+    { HasHappened = true };
 
     public static readonly SCommandRow<PbAccounSaveSumAdRevenueRequest> SaveSumAdRevenue = new(SCommand.CMD_ACCOUNT_SAVE_SUM_ADREVENUE,
-        static (player, request) => player.SetSumAdRevenue(request.SumAdRevenue), static (_, request) => IsAmount(request.SumAdRevenue)) { HasHappened = true };
+        static (player, request) => player.SetSumAdRevenue(request.SumAdRevenue), static (_, request) => IsAmount(request.SumAdRevenue))
+    { HasHappened = true };
 
     private static bool IsMarked(string name) => name.StartsWith('#');
 

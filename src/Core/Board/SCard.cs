@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace tern.Game;
 
 public enum ECardStatus

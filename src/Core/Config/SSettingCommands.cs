@@ -4,16 +4,20 @@ namespace tern.Game;
 public static class SSettingCommands
 {
     public static readonly SCommandRow<PbSettingSetBoolRequest> SetBool = new(SCommand.CMD_SETTING_SET_BOOL,
-        static (_, request) => SRemoteSetting.Inst.Bools[request.Key] = request.Value) { HasHappened = true };
+        static (_, request) => SRemoteSetting.Inst.Bools[request.Key] = request.Value)
+    { HasHappened = true };
 
     public static readonly SCommandRow<PbSettingSetStringRequest> SetString = new(SCommand.CMD_SETTING_SET_STRING,
-        static (_, request) => SRemoteSetting.Inst.Strings[request.Key] = request.Value) { HasHappened = true };
+        static (_, request) => SRemoteSetting.Inst.Strings[request.Key] = request.Value)
+    { HasHappened = true };
 
     public static readonly SCommandRow<PbSettingSetIntRequest> SetInt = new(SCommand.CMD_SETTING_SET_INT,
-        static (_, request) => SRemoteSetting.Inst.Ints[request.Key] = request.Value) { HasHappened = true };
+        static (_, request) => SRemoteSetting.Inst.Ints[request.Key] = request.Value)
+    { HasHappened = true };
 
     public static readonly SCommandRow<PbSettingSetFloatRequest> SetFloat = new(SCommand.CMD_SETTING_SET_FLOAT,
-        static (_, request) => SRemoteSetting.Inst.Floats[request.Key] = request.Value) { HasHappened = true };
+        static (_, request) => SRemoteSetting.Inst.Floats[request.Key] = request.Value)
+    { HasHappened = true };
 
     public static readonly SCommandRow<PbSettingSetRequest> Set = new(SCommand.CMD_SETTING_SET,
         static (_, request) => SRemoteSetting.Inst.Setup(new PbSetting
@@ -22,5 +26,6 @@ public static class SSettingCommands
             Strings = { request.Strings },
             Ints = { request.Ints },
             Floats = { request.Floats },
-        })) { HasHappened = true };
+        }))
+    { HasHappened = true };
 }

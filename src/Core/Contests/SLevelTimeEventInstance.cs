@@ -50,7 +50,13 @@ public sealed class SLevelTimeEventInstance : SOnlineEventInstance, IEventInstan
         {
             var data = new PbLevelTimeEventInstance
             {
-                Uid = Uid ?? "", InstanceId = InstanceId, AccountId = AccountId, Score = Score, BeginAt = BeginAt, EndAt = EndAt, Config = Config.PbData,
+                Uid = Uid ?? "",
+                InstanceId = InstanceId,
+                AccountId = AccountId,
+                Score = Score,
+                BeginAt = BeginAt,
+                EndAt = EndAt,
+                Config = Config.PbData,
             };
             foreach (var node in Nodes) data.Nodes[SLevelTimeEventInstanceNode.Index2Uid(node.Index)] = new() { Received = node.Received };
             return data;

@@ -8,15 +8,18 @@ public static class SWinStreakRankingEventCommands
         {
             Event.SetupEvent(reply.Event);
             Event.SetupInstance(reply.Instance);
-        }) { Way = ECommandWay.Direct };
+        })
+    { Way = ECommandWay.Direct };
 
     public static readonly SCommandRow<PbWinStreakRankingLoadInstanceRequest, PbWinStreakRankingLoadInstanceResponse> LoadRanking = new(SCommand.CMD_WINSTREAKRANKING_EVENT_LODRANKING,
-        aTakes: static (_, _, reply) => Event.SetupInstance(reply.Instance)) { Way = ECommandWay.Direct };
+        aTakes: static (_, _, reply) => Event.SetupInstance(reply.Instance))
+    { Way = ECommandWay.Direct };
 
     public static readonly SCommandRow<PbWinStreakRankingEventSettleRequest, PbWinStreakRankingEventSettleResponse> Settle = new(SCommand.CMD_WINSTREAKRANKING_EVENT_SETTLE,
         static (_, request) => Event.OnSettle(request.RewardSalt),
         static (_, _) => Event.CheckSettle(),
-        static (_, _, reply) => Event.SetupEvent(reply.Event)) { Way = ECommandWay.Awaited };
+        static (_, _, reply) => Event.SetupEvent(reply.Event))
+    { Way = ECommandWay.Awaited };
 
     private static SWinStreakRankingEvent Event => SWinStreakRankingEvent.Inst;
 }

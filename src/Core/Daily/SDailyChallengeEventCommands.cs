@@ -4,11 +4,13 @@ namespace tern.Game;
 public static class SDailyChallengeEventCommands
 {
     public static readonly SCommandRow<PbDailyChallengeOpenRequest> Open = new(SCommand.CMD_DAILYCHALLENGE_EVENT_OPEN,
-        static (_, request) => Event.OnOpened(request.Year, request.Month, request.LevelVersion)) { HasHappened = true };
+        static (_, request) => Event.OnOpened(request.Year, request.Month, request.LevelVersion))
+    { HasHappened = true };
 
     public static readonly SCommandRow<PbDailyChallengeLevelStartRequest> Start = new(SCommand.CMD_DAILYCHALLENGE_EVENT_START,
         static (_, request) => Event.FindDay(request.Year, request.Month, request.Day)!.OnStarted(),
-        static (_, request) => Event.CheckStart(request.Year, request.Month, request.Day)) { HasHappened = true };
+        static (_, request) => Event.CheckStart(request.Year, request.Month, request.Day))
+    { HasHappened = true };
 
     public static readonly SCommandRow<PbDailyChallengeLevelLossRequest> Loss = new(SCommand.CMD_DAILYCHALLENGE_EVENT_LOSS) { HasHappened = true };
 
@@ -18,7 +20,8 @@ public static class SDailyChallengeEventCommands
             Event.FindDay(request.Year, request.Month, request.Day)!.Completed = true;
             SLevelLedger.PayPack(EPlayLevelType.Challenge, 0, request.RewardSalt);
         },
-        static (_, request) => Event.CheckWin(request.Year, request.Month, request.Day)) { HasHappened = true };
+        static (_, request) => Event.CheckWin(request.Year, request.Month, request.Day))
+    { HasHappened = true };
 
     public static readonly SCommandRow<PbDailyChallengeReceiveNodeRequest> ReceiveNode = new(SCommand.CMD_DAILYCHALLENGE_EVENT_RECEIVE_NODE,
         static (_, request) => Event.FindNode(request.Year, request.Month, request.NodeIndex)!.Receive(request.RewardSalt),

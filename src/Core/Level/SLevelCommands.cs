@@ -7,11 +7,11 @@ public static class SLevelCommands
 {
     public static readonly SCommandRow<PbLevelStartRequest, PbLevelStartResponse> Start = new(SCommand.CMD_LEVEL_START,
         static (player, request) => Begin(player, request.LevelCode, request.InitItems, request.AdModel))
-        { HasHappened = true, IsWhole = static request => request.LevelCode != null };
+    { HasHappened = true, IsWhole = static request => request.LevelCode != null };
 
     public static readonly SCommandRow<PbLevelRestartRequest, PbLevelRestartResponse> Restart = new(SCommand.CMD_LEVEL_RESTART,
         static (player, request) => Begin(player, request.LevelCode, request.InitItems, request.AdModel))
-        { HasHappened = true, IsWhole = static request => request.LevelCode != null };
+    { HasHappened = true, IsWhole = static request => request.LevelCode != null };
 
     public static readonly SCommandRow<PbLevelFailRequest> Fail = new(SCommand.CMD_LEVEL_FAIL) { HasHappened = true };
 
@@ -20,22 +20,24 @@ public static class SLevelCommands
         static (_, request) => SLevelLedger.Inst.Win(request.LevelCode, request.LevelLog, request.RewardSalt),
         static (_, request) => (EPlayLevelType)request.LevelCode.Type is EPlayLevelType.Design or EPlayLevelType.Extend or EPlayLevelType.Loop or EPlayLevelType.Dev
             ? SLevelLedger.Inst.CheckEnd(request.LevelCode) : ECode.ConditionNotMet)
-        { HasHappened = true, IsWhole = static request => request is { LevelCode: not null, LevelLog: not null } };
+    { HasHappened = true, IsWhole = static request => request is { LevelCode: not null, LevelLog: not null } };
 
     public static readonly SCommandRow<PbLevelLossRequest, PbLevelLossResponse> Loss = new(SCommand.CMD_LEVEL_LOSS,
         static (_, request) => SLevelLedger.Inst.Loss(request.LevelCode),
-        static (_, request) => SLevelLedger.Inst.CheckEnd(request.LevelCode)) { HasHappened = true, IsWhole = static request => request.LevelCode != null };
+        static (_, request) => SLevelLedger.Inst.CheckEnd(request.LevelCode))
+    { HasHappened = true, IsWhole = static request => request.LevelCode != null };
 
     public static readonly SCommandRow<PbLevelDoubleSettleRequest, PbLevelDoubleSettleResponse> DoubleSettle = new(SCommand.CMD_LEVEL_DOUBLE_SETTLE,
         static (_, request) => SLevelLedger.Inst.DoubleSettle(request.LevelLog),
         static (_, request) => request.LevelCode.Player?.Buffs.GetValueOrDefault((int)EBuffId.AdSettleX2) is > 0 ? ECode.CannotDoubleSettle
             : SLevelLedger.Inst.CheckMore(request.LevelCode))
-        { HasHappened = true, IsWhole = static request => request is { LevelCode: not null, LevelLog: not null } };
+    { HasHappened = true, IsWhole = static request => request is { LevelCode: not null, LevelLog: not null } };
 
     public static readonly SCommandRow<PbLevelAdSettleRequest, PbLevelAdSettleResponse> AdSettle = new(SCommand.CMD_LEVEL_AD_SETTLE,
         static (_, request) => SLevelLedger.Inst.AdSettle(request.SettleMultiple),
         static (_, request) => !SPowerGauge.Has(request.SettleMultiple, request.LevelCode.ShowDifficulty > 0) ? ECode.ConditionNotMet
-            : SLevelLedger.Inst.CheckMore(request.LevelCode)) { HasHappened = true, IsWhole = static request => request.LevelCode != null };
+            : SLevelLedger.Inst.CheckMore(request.LevelCode))
+    { HasHappened = true, IsWhole = static request => request.LevelCode != null };
 
     /// <summary>More time after the clock ran out.</summary>
     public static readonly SCommandRow<PbLevelReviveRequest> Revive = new(SCommand.CMD_LEVEL_REVIVE,

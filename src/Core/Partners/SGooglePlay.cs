@@ -61,7 +61,13 @@ public sealed class SGooglePlay : SSingleton<SGooglePlay>
         logger.DebugFormat("UserName: {0}", account.Name);
         return new LoginResult
         {
-            Code = 1, Uid = account.Uid, Token = account.Token, Name = account.Name, Uri = account.Uri, Email = account.Email, AuthCode = account.AuthCode,
+            Code = 1,
+            Uid = account.Uid,
+            Token = account.Token,
+            Name = account.Name,
+            Uri = account.Uri,
+            Email = account.Email,
+            AuthCode = account.AuthCode,
         };
     }
 

@@ -9,7 +9,7 @@ public enum SPlayerStatus
 
 /// <summary>
 /// The player: who they are, how far they have come and what they own. Screens read and watch it; whoever changes it
-/// calls <see cref="Save"/> after the change. Numbers that cannot be, as from a damaged save, become the nearest that can.
+/// calls <see cref="Save()"/> after the change. Numbers that cannot be, as from a damaged save, become the nearest that can.
 /// </summary>
 public sealed partial class SPlayer : SSingletonModel<SPlayer>
 {

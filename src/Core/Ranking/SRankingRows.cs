@@ -60,7 +60,13 @@ public sealed class SRankingUnion
 
     public PbRankingUnion PbData => new()
     {
-        UnionId = UnionId, Name = Name, Badge = Badge, MemberCount = MemberCount, MemberMaxCount = MemberMaxCount, HelpTimes = HelpTimes, WeekHelpTimes = WeekHelpTimes,
+        UnionId = UnionId,
+        Name = Name,
+        Badge = Badge,
+        MemberCount = MemberCount,
+        MemberMaxCount = MemberMaxCount,
+        HelpTimes = HelpTimes,
+        WeekHelpTimes = WeekHelpTimes,
     };
 
     public void Setup(PbRankingUnion? aPbData)

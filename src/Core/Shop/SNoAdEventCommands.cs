@@ -4,5 +4,6 @@ namespace tern.Game;
 public static class SNoAdEventCommands
 {
     public static readonly SCommandRow<PbNoAdEventActivateRequest, PbNoAdEventActivateResponse> Activate = new(SCommand.CMD_NO_AD_EVENT_ACTIVATE,
-        static (_, request) => SPaidGoods.Deliver(request)) { Way = ECommandWay.Awaited, WithReply = true };
+        static (_, request) => SPaidGoods.Deliver(request))
+    { Way = ECommandWay.Awaited, WithReply = true };
 }

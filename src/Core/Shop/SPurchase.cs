@@ -113,7 +113,13 @@ public sealed class SPurchase(string aUid) : IComparable<SPurchase>
     /// <summary>What the player has taken, without the offer itself.</summary>
     public PbPurchase PbData => new()
     {
-        Uid = Uid, Times = Times, DayTimes = _dayTimes, BeginAt = BeginAt, EndAt = EndAt, DayAt = DayAt, DayAdAt = DayAdAt,
+        Uid = Uid,
+        Times = Times,
+        DayTimes = _dayTimes,
+        BeginAt = BeginAt,
+        EndAt = EndAt,
+        DayAt = DayAt,
+        DayAdAt = DayAdAt,
     };
 
     /// <summary>Unpacks what the offer gives today; game and server find the same cards with the same salt.</summary>

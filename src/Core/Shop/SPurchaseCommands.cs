@@ -8,5 +8,6 @@ public static class SPurchaseCommands
     public static readonly SCommandRow<PbPurchaseCreateRequest, PbPurchaseCreateResponse> Create = new(SCommand.CMD_PURCHASE_CREATE) { Way = ECommandWay.Awaited };
 
     public static readonly SCommandRow<PbPurchaseVerifyRequest, PbPurchaseVerifyResponse> Verify = new(SCommand.CMD_PURCHASE_VERIFY,
-        static (_, request) => SPaidGoods.Deliver(request)) { Way = ECommandWay.Awaited, WithReply = true };
+        static (_, request) => SPaidGoods.Deliver(request))
+    { Way = ECommandWay.Awaited, WithReply = true };
 }

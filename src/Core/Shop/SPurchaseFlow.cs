@@ -145,8 +145,12 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
         SPurchaseReports.Checkout(order);
         var result = await SIapMgr.Inst.PurchaseAsync(new PurchaseInfo
         {
-            sku = order.Sku, userId = SPlayer.Inst.AccountId, serverUid = SServer.Inst.SelectServerUid,
-            payType = order.Kind.PayType, payUid = order.Uid, sOrderUid = order.OrderUid,
+            sku = order.Sku,
+            userId = SPlayer.Inst.AccountId,
+            serverUid = SServer.Inst.SelectServerUid,
+            payType = order.Kind.PayType,
+            payUid = order.Uid,
+            sOrderUid = order.OrderUid,
         });
         var isPaid = result.Code == EPurchaseCode.Sucessed;
         var title = order.Kind.Title(order);

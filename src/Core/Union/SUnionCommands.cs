@@ -16,7 +16,7 @@ public static class SUnionCommands
             : !SUnion.IsNameLength(request.Name) || !SIllegalWordDetection.Verify(request.Name) ? ECode.ConditionNotMet
             : player.Coins < SServerConfig.Inst.UnionCreateExpendCoins ? ECode.CoinNotEnough : ECode.Succ,
         static (player, _, reply) => Take(player, reply.Union))
-        { Way = ECommandWay.Awaited, GivesBack = static (player, _) => player.AddCoin(SServerConfig.Inst.UnionCreateExpendCoins) };
+    { Way = ECommandWay.Awaited, GivesBack = static (player, _) => player.AddCoin(SServerConfig.Inst.UnionCreateExpendCoins) };
 
     /// <summary>Refused, it tells that the leader has removed the player or closed the union.</summary>
     public static readonly SCommandRow<PbUnionLoadRequest, PbUnionLoadResponse> Load = new(SCommand.CMD_UNION_LOAD,
@@ -39,12 +39,13 @@ public static class SUnionCommands
         static (player, _) => player.Union == null ? ECode.NotInUnion : !Leads(player) ? ECode.InsufficientPermissions
             : player.Coins < SServerConfig.Inst.UnionSetExpendCoins ? ECode.CoinNotEnough : ECode.Succ,
         static (player, _, reply) => TakeOwn(player, reply.Union))
-        { GivesBack = static (player, _) => player.AddCoin(SServerConfig.Inst.UnionSetExpendCoins) };
+    { GivesBack = static (player, _) => player.AddCoin(SServerConfig.Inst.UnionSetExpendCoins) };
 
     /// <summary>Whether there is room, and who is let in, only the server knows.</summary>
     public static readonly SCommandRow<PbUnionJoinRequest, PbUnionJoinResponse> Join = new(SCommand.CMD_UNION_JOIN,
         aCheck: static (player, request) => player.Union is { } own && own.unionId != request.UnionId ? ECode.InUnion : ECode.Succ,
-        aTakes: static (player, _, reply) => Take(player, reply.Union)) { Way = ECommandWay.Awaited };
+        aTakes: static (player, _, reply) => Take(player, reply.Union))
+    { Way = ECommandWay.Awaited };
 
     public static readonly SCommandRow<PbUnionDismissRequest> Dismiss = new(SCommand.CMD_UNION_DISMISS,
         static (player, _) => player.LeaveUnion(), static (player, request) => Leads(player, request.UnionId));

@@ -4,7 +4,7 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Tern.Engine;
 
-/// <summary>Touches, mouse and keys of the game's window. <paramref name="toScreen"/> turns its pixels into virtual units.</summary>
+/// <summary>Touches, mouse and keys of the game's window. Its pixels become units of the virtual screen.</summary>
 public sealed class WindowInput : IInputSource, IDisposable
 {
     private static readonly Vector2 Nowhere = new(-1e6f);

@@ -1,6 +1,3 @@
-using Quill.Common;
-using tern.Log;
-
 namespace Tern.Engine;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Quill.Common;
-
 namespace Tern.Engine;
 
 /// <summary>All that moves by itself in one host: tweens and clips, in game time, once per frame.</summary>

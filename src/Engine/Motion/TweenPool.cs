@@ -1,5 +1,3 @@
-using Quill.Common;
-
 namespace Tern.Engine;
 
 /// <summary>The tweens of one host. Ended ones are kept for the next, so that a running game allocates none.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quill.Common;
 
 namespace Tern.Engine;
 

@@ -10,8 +10,21 @@ public static class MessageWindow
 
     private static readonly Dictionary<char, string> Others = new()
     {
-        ['‘'] = "'", ['’'] = "'", ['“'] = "\"", ['”'] = "\"", ['„'] = "\"", ['«'] = "\"", ['»'] = "\"", ['–'] = "-", ['—'] = "-",
-        ['ß'] = "ss", ['œ'] = "oe", ['Œ'] = "Oe", ['æ'] = "ae", ['¿'] = "", ['¡'] = "",
+        ['‘'] = "'",
+        ['’'] = "'",
+        ['“'] = "\"",
+        ['”'] = "\"",
+        ['„'] = "\"",
+        ['«'] = "\"",
+        ['»'] = "\"",
+        ['–'] = "-",
+        ['—'] = "-",
+        ['ß'] = "ss",
+        ['œ'] = "oe",
+        ['Œ'] = "Oe",
+        ['æ'] = "ae",
+        ['¿'] = "",
+        ['¡'] = "",
     };
 
     /// <summary>Returns when the player has read it; at once where no message can be shown.</summary>

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using tern.Log;
 
 namespace Quill.Common;
 

@@ -1,5 +1,3 @@
-using tern.Prefs;
-
 namespace Quill.Common;
 
 /// <summary>Which outside services may be told of events; only those of the official server are.</summary>

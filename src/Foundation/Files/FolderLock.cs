@@ -1,5 +1,3 @@
-using tern.Log;
-
 namespace Quill.Common;
 
 /// <summary>Holds a folder for one process: a second one would write over what the first has saved.</summary>

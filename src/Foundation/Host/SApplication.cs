@@ -1,5 +1,3 @@
-using tern.Log;
-
 namespace Quill.Common;
 
 /// <summary>What the window tells the game of itself: focus, pause and the end.</summary>

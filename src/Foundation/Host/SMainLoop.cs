@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using tern.Log;
 
 namespace Quill.Common;
 

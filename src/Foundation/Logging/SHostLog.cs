@@ -1,5 +1,3 @@
-using tern.Log;
-
 namespace Quill.Common;
 
 /// <summary>Where a host's lines go: ordinary messages, warnings and errors by their level.</summary>

@@ -1,7 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
 using Quill.Common;
-using tern.Log;
 
 namespace tern.Prefs;
 

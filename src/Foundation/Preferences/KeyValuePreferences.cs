@@ -1,5 +1,4 @@
 using System.Text;
-using tern.Log;
 
 namespace tern.Prefs;
 

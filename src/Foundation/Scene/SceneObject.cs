@@ -1,5 +1,4 @@
 using System.Numerics;
-using tern.Log;
 
 namespace Quill.Common;
 

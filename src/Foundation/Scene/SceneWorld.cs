@@ -1,5 +1,3 @@
-using tern.Log;
-
 namespace Quill.Common;
 
 /// <summary>A named group of objects that come and go together.</summary>

@@ -1,5 +1,3 @@
-using tern.Log;
-
 namespace Quill.Common;
 
 /// <summary>A service of which a game has one and which outlives a reset.</summary>

@@ -1,5 +1,3 @@
-using tern.Log;
-
 namespace Quill.Common;
 
 /// <summary>The live singletons of the host in the order of their making, so that the game resets in one call.</summary>

@@ -1,5 +1,4 @@
 using Quill.Common;
-using tern.Log;
 
 namespace tern.Game;
 

@@ -1,5 +1,3 @@
-using tern.Log;
-
 namespace Quill.Common;
 
 /// <summary>Waits that end cancelled when the component's scene object is destroyed.</summary>

@@ -5,8 +5,14 @@ public sealed class SLanguageWindow : SDialog<SLanguageWindow, SUILanguage>
 {
     private static readonly Dictionary<string, string> languageConf = new()
     {
-        ["en"] = "English", ["it"] = "Italiano", ["ru"] = "Русский", ["es"] = "Español", ["de"] = "Deutsch", ["fr"] = "Français",
-        ["zh-TW"] = "繁體中文", ["ar"] = "العربية",
+        ["en"] = "English",
+        ["it"] = "Italiano",
+        ["ru"] = "Русский",
+        ["es"] = "Español",
+        ["de"] = "Deutsch",
+        ["fr"] = "Français",
+        ["zh-TW"] = "繁體中文",
+        ["ar"] = "العربية",
     };
 
     protected override void OnCreate()

@@ -1,5 +1,3 @@
-using Tern.Engine.Ui;
-
 namespace tern.Game;
 
 public partial class SUIButtonShopBuy

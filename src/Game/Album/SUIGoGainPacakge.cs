@@ -1,6 +1,4 @@
 using System.Numerics;
-using Tern.Engine;
-using Tern.Engine.Ui;
 using Color = Microsoft.Xna.Framework.Color;
 
 namespace tern.Game;

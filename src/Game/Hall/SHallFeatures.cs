@@ -1,5 +1,3 @@
-using Quill.Common;
-
 namespace tern.Game;
 
 /// <summary>

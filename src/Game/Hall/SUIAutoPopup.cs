@@ -1,5 +1,3 @@
-using Quill.UI;
-
 namespace tern.Game;
 
 /// <summary>Tells what a chest or a pack holds, for as long as the player does not touch something else.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace tern.Game;
 
 /// <summary>The house from the street: a floor for each room, the first one at the bottom. A floor leads into its room.</summary>

@@ -1,5 +1,4 @@
 using System.ComponentModel;
-using Quill.UI;
 
 namespace tern.Game;
 

@@ -1,5 +1,3 @@
-using Quill.Common;
-using Quill.UI;
 using Quill.UI.Binding;
 
 namespace tern.Game;

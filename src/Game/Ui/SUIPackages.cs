@@ -1,5 +1,4 @@
 using System.Xml.Linq;
-using Quill.Common;
 
 namespace tern.Game;
 

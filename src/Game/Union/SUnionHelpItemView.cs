@@ -20,7 +20,8 @@ internal static class SUnionHelpItemView
             if (!SViewCtl.Inst.UnionHelp(appeal.accountId)) return;
             SetData(appeal, row);
             Beat(row.m_heart).Forget();
-        }) { IsAllowed = !isHelped };
+        })
+        { IsAllowed = !isHelped };
     }
 
     /// <summary>The life goes over.</summary>

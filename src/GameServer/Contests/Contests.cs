@@ -24,7 +24,11 @@ internal static class Contests
     {
         var row = new ContestRow
         {
-            AccountId = call.AccountId, EventId = (int)contest, BeginAt = call.At, EndAt = end, People = string.Join(',', people.Select(static person => person.Id)),
+            AccountId = call.AccountId,
+            EventId = (int)contest,
+            BeginAt = call.At,
+            EndAt = end,
+            People = string.Join(',', people.Select(static person => person.Id)),
         };
         // What was settled is over for good.
         call.World.Database.Execute("delete from contests where AccountId = ? and EventId = ?", row.AccountId, row.EventId);
@@ -53,7 +57,10 @@ internal static class Contests
         {
             race.Members[SLevelRaceEventInstance.Key(person.AccountId)] = new PbLevelRaceEventInstanceMember
             {
-                Score = Math.Min(person.Count(row.BeginAt, until).Wins, isWon ? target - 1 : target), Robot = true, Name = person.Name, Avatar = person.Avatar,
+                Score = Math.Min(person.Count(row.BeginAt, until).Wins, isWon ? target - 1 : target),
+                Robot = true,
+                Name = person.Name,
+                Avatar = person.Avatar,
             };
         }
     }

@@ -30,7 +30,10 @@ internal sealed class RankingFeature : IServerFeature
         {
             Ranking = new()
             {
-                Index = season.Index, Uid = season.Uid, StartAt = season.StartAt, EndAt = season.EndAt,
+                Index = season.Index,
+                Uid = season.Uid,
+                StartAt = season.StartAt,
+                EndAt = season.EndAt,
                 Players = { Rows(standings.Players, request.Skip, request.Limit, standings.Player) },
                 Self = standings.Player(call.AccountId, PlaceOf(call.AccountId, standings.Players)),
             },
@@ -44,7 +47,10 @@ internal sealed class RankingFeature : IServerFeature
         {
             Ranking = new()
             {
-                Index = season.Index, Uid = season.Uid, StartAt = season.StartAt, EndAt = season.EndAt,
+                Index = season.Index,
+                Uid = season.Uid,
+                StartAt = season.StartAt,
+                EndAt = season.EndAt,
                 Unions = { Rows(standings.Unions, request.Skip, request.Limit, standings.Union) },
                 Self = standings.UnionOf(call.AccountId) is { UnionId: var own } ? standings.Union(own, PlaceOf(own, standings.Unions))
                     : new() { Member = new(), Union = new() },
@@ -57,7 +63,11 @@ internal sealed class RankingFeature : IServerFeature
         var standings = new Standings(call.World, season);
         return new()
         {
-            Index = season.Index, Uid = season.Uid, StartAt = season.StartAt, EndAt = season.EndAt, Players = { Rows(standings.Players, 0, Winners, standings.Player) },
+            Index = season.Index,
+            Uid = season.Uid,
+            StartAt = season.StartAt,
+            EndAt = season.EndAt,
+            Players = { Rows(standings.Players, 0, Winners, standings.Player) },
         };
     }
 

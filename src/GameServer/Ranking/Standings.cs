@@ -49,7 +49,12 @@ public sealed class Standings
             Member = Member(Players, accountId, i),
             Player = new()
             {
-                Name = profile.Name, Avatar = profile.Avatar, Lv = profile.Lv, WinLv = profile.WinLv, ColorName = profile.ColorName, Union = UnionOf(accountId),
+                Name = profile.Name,
+                Avatar = profile.Avatar,
+                Lv = profile.Lv,
+                WinLv = profile.WinLv,
+                ColorName = profile.ColorName,
+                Union = UnionOf(accountId),
             },
         };
     }

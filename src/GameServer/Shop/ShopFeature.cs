@@ -1,8 +1,5 @@
 using Google.Protobuf;
 using Harbor.Pbs;
-using Quill.Common;
-using tern.Game;
-using Tern.Pbs;
 
 namespace Tern.GameServer;
 
@@ -66,7 +63,11 @@ internal sealed class ShopFeature : IServerFeature
     {
         var order = new OrderRow
         {
-            Uid = Guid.NewGuid().ToString("N"), AccountId = call.AccountId, Type = request.PurchaseType, Item = request.PurchaseUid, At = call.At,
+            Uid = Guid.NewGuid().ToString("N"),
+            AccountId = call.AccountId,
+            Type = request.PurchaseType,
+            Item = request.PurchaseUid,
+            At = call.At,
             Sku = SkuOf(request),
         };
         call.World.Database.Insert(order);

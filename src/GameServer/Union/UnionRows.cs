@@ -34,8 +34,14 @@ public sealed class UnionRow
 
     internal static UnionRow Of(PeopleUnion union, long firstDay) => new()
     {
-        Id = union.Id, Name = union.Name, Badge = union.Flag, RequireLv = union.RequireLevel, CreatedAt = firstDay,
-        CreatedBy = union.Members[0].AccountId, Leader = union.Members[0].AccountId, People = union,
+        Id = union.Id,
+        Name = union.Name,
+        Badge = union.Flag,
+        RequireLv = union.RequireLevel,
+        CreatedAt = firstDay,
+        CreatedBy = union.Members[0].AccountId,
+        Leader = union.Members[0].AccountId,
+        People = union,
     };
 }
 

@@ -17,8 +17,15 @@ public sealed partial class Unions
         var members = Members(union);
         var record = new PbUnion
         {
-            UnionId = union.Id, CreateAt = union.CreatedAt, RequireLv = union.RequireLv, CreateAccountId = union.CreatedBy, Name = union.Name,
-            Badge = union.Badge, MemberCount = members.Count, MemberMaxCount = union.Size, WeekHelpKey = $"w{week}",
+            UnionId = union.Id,
+            CreateAt = union.CreatedAt,
+            RequireLv = union.RequireLv,
+            CreateAccountId = union.CreatedBy,
+            Name = union.Name,
+            Badge = union.Badge,
+            MemberCount = members.Count,
+            MemberMaxCount = union.Size,
+            WeekHelpKey = $"w{week}",
         };
         foreach (var seat in members)
         {
@@ -26,8 +33,11 @@ public sealed partial class Unions
             record.HelpTimes += lately;
             record.Members[SUnion.KeyOf(seat.AccountId)] = new PbUnionMember
             {
-                AccountId = seat.AccountId, JoinAt = seat.JoinedAt, Identity = seat.AccountId == union.Leader ? SUnionMember.Leader : 0,
-                HelpTimes = all, PlayerInfo = world.Profile(seat.AccountId),
+                AccountId = seat.AccountId,
+                JoinAt = seat.JoinedAt,
+                Identity = seat.AccountId == union.Leader ? SUnionMember.Leader : 0,
+                HelpTimes = all,
+                PlayerInfo = world.Profile(seat.AccountId),
             };
         }
         record.WeekHelpTimes = record.HelpTimes;
@@ -73,7 +83,11 @@ public sealed partial class Unions
         var help = new HelpRow
         {
             Id = Math.Max((int)(at / 60), Database.ExecuteScalar<int>("select ifnull(max(Id), 0) from helps") + 1),
-            UnionId = unionId, Asker = asker, AskedAt = askedAt, Helper = helper, At = at,
+            UnionId = unionId,
+            Asker = asker,
+            AskedAt = askedAt,
+            Helper = helper,
+            At = at,
         };
         Database.Insert(help);
         return help;

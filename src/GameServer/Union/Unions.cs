@@ -62,7 +62,13 @@ public sealed partial class Unions(World world)
     {
         var union = new UnionRow
         {
-            Name = name, Badge = badge, RequireLv = InRange(requireLv), CreatedAt = now, CreatedBy = accountId, Leader = accountId, GrownUntil = now,
+            Name = name,
+            Badge = badge,
+            RequireLv = InRange(requireLv),
+            CreatedAt = now,
+            CreatedBy = accountId,
+            Leader = accountId,
+            GrownUntil = now,
         };
         Database.Insert(union);
         Join(accountId, union, now);

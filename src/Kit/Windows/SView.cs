@@ -1,5 +1,4 @@
 using Quill.UI.Animations;
-using tern.Log;
 using Tern.Engine.Ui;
 
 namespace Quill.UI;

@@ -94,8 +94,15 @@ internal static class BoardFixture
     {
         var layout = new PbLevelConfig
         {
-            Number = "test", DataVersion = 1, CardPoolVersion = "v3", StyleCount = 10,
-            Duration = 100, Star3Time = 60, Star2Time = 30, Wall = new PbWall(), Version = new PbVersion(),
+            Number = "test",
+            DataVersion = 1,
+            CardPoolVersion = "v3",
+            StyleCount = 10,
+            Duration = 100,
+            Star3Time = 60,
+            Star2Time = 30,
+            Wall = new PbWall(),
+            Version = new PbVersion(),
         };
         for (var style = 0; style < 10; style++)
             layout.CardStyles.Add(new PbLevelCardStyle { Name = $"s{style}", Group = "default" });
@@ -104,8 +111,14 @@ internal static class BoardFixture
 
     private static PbBox Box(int index, bool hasBack, EBoxBehavior behavior) => new()
     {
-        Name = "box3", LogicUid = $"{index}", Cols = 3, HasBack = hasBack, SupplyTimes = -1, Behavior = (int)behavior,
-        X = (index % 3 - 1) * 3.57f, Y = 2.4f * (index / 3),
+        Name = "box3",
+        LogicUid = $"{index}",
+        Cols = 3,
+        HasBack = hasBack,
+        SupplyTimes = -1,
+        Behavior = (int)behavior,
+        X = (index % 3 - 1) * 3.57f,
+        Y = 2.4f * (index / 3),
     };
 
     private static void AddCards(ICollection<PbLevelPoolCard> cards, IEnumerable<string> rows)

@@ -1,7 +1,6 @@
 using System.Text;
 using Google.Protobuf;
 using Quill.Common;
-using tern.Game;
 using Tern.Pbs;
 
 namespace Tern.Tests;

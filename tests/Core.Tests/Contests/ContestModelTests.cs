@@ -94,7 +94,10 @@ public sealed class ContestModelTests : IDisposable
     {
         Race.SetupInstance(new PbLevelRaceEventInstance
         {
-            InstanceId = 1, AccountId = Own, EndAt = Now + end, Config = new() { TargetScore = 10 },
+            InstanceId = 1,
+            AccountId = Own,
+            EndAt = Now + end,
+            Config = new() { TargetScore = 10 },
             Members = { [$"a{Own}"] = new() { Score = own }, ["a8"] = new() { Score = other, Robot = true, Name = "Mia" } },
         });
         Assert.Equal((win, over), (Race.Instance!.IsWin, Race.Instance.IsOver));

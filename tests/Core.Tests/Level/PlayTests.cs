@@ -1,4 +1,3 @@
-using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
 
@@ -57,14 +56,27 @@ public sealed class PlayTests
     {
         var layout = new PbLevelConfig
         {
-            Number = "test", DataVersion = 1, CardPoolVersion = "v3", StyleCount = styles, FrontVacantCount = vacant,
-            Duration = 300, Star3Time = 200, Star2Time = 100, Wall = new PbWall(), Version = new PbVersion(),
+            Number = "test",
+            DataVersion = 1,
+            CardPoolVersion = "v3",
+            StyleCount = styles,
+            FrontVacantCount = vacant,
+            Duration = 300,
+            Star3Time = 200,
+            Star2Time = 100,
+            Wall = new PbWall(),
+            Version = new PbVersion(),
         };
         for (var i = 0; i < boxes; i++)
             layout.Boxes.Add(new PbBox
             {
-                Name = "box3", LogicUid = $"box3_{i + 1}", Cols = 3, HasBack = true, SupplyTimes = -1,
-                X = (i % 3 - 1) * 3.57f, Y = 2.4f * (i / 3),
+                Name = "box3",
+                LogicUid = $"box3_{i + 1}",
+                Cols = 3,
+                HasBack = true,
+                SupplyTimes = -1,
+                X = (i % 3 - 1) * 3.57f,
+                Y = 2.4f * (i / 3),
             });
         for (var i = 0; i < styles; i++) layout.CardStyles.Add(new PbLevelCardStyle { Name = $"s{i}", Group = "default" });
         var cards = Enumerable.Range(0, sets * 3).Select(i => i / 3 % styles).ToArray();

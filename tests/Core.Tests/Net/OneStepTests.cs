@@ -1,4 +1,3 @@
-using SQLite;
 using tern.Game;
 using Tern.Pbs;
 

@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
 

@@ -1,4 +1,3 @@
-using Google.Protobuf;
 using tern.Game;
 using Tern.Pbs;
 using Tern.Tests;
@@ -73,8 +72,11 @@ public sealed class PlayLevelTests : IDisposable
     {
         SServerConfig.Inst.Setup(new PbServerConfig
         {
-            EnableThemeCollectSystem = true, HardLevelThemeCardPacakge = "hard", HardLevelThemeCardPacakgeLv = 10,
-            NormalLevelThemeCardPacakge = "normal", NormalLevelThemeCardPacakgeLv = 11,
+            EnableThemeCollectSystem = true,
+            HardLevelThemeCardPacakge = "hard",
+            HardLevelThemeCardPacakgeLv = 10,
+            NormalLevelThemeCardPacakge = "normal",
+            NormalLevelThemeCardPacakgeLv = 11,
         });
         Player.SetLv(shown);
         var level = Player.GetNextLevel();

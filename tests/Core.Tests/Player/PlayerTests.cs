@@ -186,8 +186,17 @@ public sealed class PlayerTests : IDisposable
         {
             Player = new()
             {
-                Uid = "u7", AccountId = 7, Lv = 2, WinLv = 4, Life = 6, Items = { ["i104"] = 9 }, LevelLessDifficultTimes = 1,
-                CmdIndex = 40, LevelRecentScores = { 5, 6 }, Status = 1, DeleteAt = STime.ServerNowAt(),
+                Uid = "u7",
+                AccountId = 7,
+                Lv = 2,
+                WinLv = 4,
+                Life = 6,
+                Items = { ["i104"] = 9 },
+                LevelLessDifficultTimes = 1,
+                CmdIndex = 40,
+                LevelRecentScores = { 5, 6 },
+                Status = 1,
+                DeleteAt = STime.ServerNowAt(),
             },
             Union = new() { UnionId = 3, Appeals = { ["a7"] = new() { CreateAt = STime.ServerNowAt() } } },
         };

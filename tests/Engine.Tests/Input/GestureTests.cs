@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tern.Engine.Tests;
 
 public class GestureTests : MotionTest

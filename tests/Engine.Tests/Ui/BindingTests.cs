@@ -1,7 +1,7 @@
 using CommunityToolkit.Mvvm.ComponentModel;
 using Quill.Common;
-using Quill.UI.Binding;
 using Quill.UI;
+using Quill.UI.Binding;
 using Tern.Driver;
 using Tern.Engine.Ui;
 using Tern.Tests;

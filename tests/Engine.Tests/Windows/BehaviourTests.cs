@@ -1,7 +1,5 @@
-using System.Numerics;
 using Quill.Common;
 using Quill.UI;
-using Quill.UI.Animations;
 using Tern.Engine.Ui;
 
 namespace Tern.Engine.Tests;

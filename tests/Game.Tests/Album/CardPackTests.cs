@@ -1,8 +1,7 @@
 using Quill.Common;
-using Tern.Driver;
-using Tern.Engine;
-using Tern.Engine.Ui;
 using tern.Game;
+using Tern.Driver;
+using Tern.Engine.Ui;
 
 namespace Tern.Tests;
 

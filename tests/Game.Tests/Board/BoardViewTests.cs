@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quill.Common;
 using tern.Game;
-using Tern.Engine;
 
 namespace Tern.Tests;
 

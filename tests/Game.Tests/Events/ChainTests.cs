@@ -1,7 +1,7 @@
 using Quill.UI;
-using Tern.Pbs;
-using Tern.Engine.Ui;
 using tern.Game;
+using Tern.Engine.Ui;
+using Tern.Pbs;
 
 namespace Tern.Tests;
 

@@ -1,5 +1,5 @@
-using Tern.Engine.Ui;
 using tern.Game;
+using Tern.Engine.Ui;
 
 namespace Tern.Tests;
 

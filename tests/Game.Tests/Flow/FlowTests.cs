@@ -1,9 +1,7 @@
-using System.Numerics;
-using Quill.Common;
+using tern.Game;
 using Tern.Engine;
 using Tern.Engine.Ui;
 using Tern.Pbs;
-using tern.Game;
 
 namespace Tern.Tests;
 

@@ -1,8 +1,7 @@
-using Quill.Common;
 using Quill.UI;
+using tern.Game;
 using Tern.Driver;
 using Tern.Engine;
-using tern.Game;
 
 namespace Tern.Tests;
 

@@ -1,10 +1,10 @@
 using System.Numerics;
 using Quill.Common;
 using Quill.UI;
+using tern.Game;
 using Tern.Engine.Ui;
 using Tern.Gallery;
 using Tern.Pbs;
-using tern.Game;
 
 namespace Tern.Tests;
 
@@ -168,7 +168,10 @@ public sealed class HallTests
         var opened = new List<string>();
         SHallFeature Row(string button, EGuideType guide, string key, Action? introduce = null) => new(button, guide)
         {
-            Key = key, IsOpen = static () => true, Open = () => opened.Add(button), Introduce = introduce == null ? null : new(introduce),
+            Key = key,
+            IsOpen = static () => true,
+            Open = () => opened.Add(button),
+            Introduce = introduce == null ? null : new(introduce),
         };
         SHallFeatures.Replace(
         [

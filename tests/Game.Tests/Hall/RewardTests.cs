@@ -1,6 +1,6 @@
+using tern.Game;
 using Tern.Engine.Ui;
 using Tern.Pbs;
-using tern.Game;
 
 namespace Tern.Tests;
 

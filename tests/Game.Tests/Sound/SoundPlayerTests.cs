@@ -1,5 +1,4 @@
 using Quill.Common;
-using Tern.Engine;
 using Tern.Tests;
 
 namespace tern.Game.Tests;

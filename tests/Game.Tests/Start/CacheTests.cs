@@ -1,5 +1,5 @@
-using Tern.Engine;
 using tern.Game;
+using Tern.Engine;
 
 namespace Tern.Tests;
 

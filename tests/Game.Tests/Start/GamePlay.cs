@@ -1,9 +1,8 @@
-using Quill.Common;
-using Tern.Driver;
-using Tern.Engine;
-using Tern.Engine.Ui;
-using tern.Game;
 using Harbor.Pbs;
+using Quill.Common;
+using tern.Game;
+using Tern.Driver;
+using Tern.Engine.Ui;
 using Tern.GameServer;
 using Tern.Pbs;
 

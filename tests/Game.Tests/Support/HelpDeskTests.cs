@@ -1,7 +1,7 @@
 using System.Net;
 using Quill.Common;
-using Tern.Engine.Ui;
 using tern.Game;
+using Tern.Engine.Ui;
 
 namespace Tern.Tests;
 

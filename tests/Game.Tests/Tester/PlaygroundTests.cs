@@ -2,7 +2,6 @@ using System.Numerics;
 using Quill.Common;
 using tern.Game;
 using Tern.Driver;
-using Tern.Engine;
 using Tern.Engine.Ui;
 using Tern.Playground;
 

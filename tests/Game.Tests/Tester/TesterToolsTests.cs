@@ -1,7 +1,7 @@
 using Quill.Common;
+using tern.Game;
 using Tern.Engine;
 using Tern.Engine.Ui;
-using tern.Game;
 
 namespace Tern.Tests;
 

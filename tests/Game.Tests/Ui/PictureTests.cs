@@ -1,5 +1,4 @@
 using Quill.Common;
-using Tern.Engine;
 using tern.Game;
 
 namespace Tern.Tests;

@@ -1,5 +1,4 @@
 using Quill.Common;
-using Tern.Driver;
 using tern.Game;
 
 namespace Tern.Tests;

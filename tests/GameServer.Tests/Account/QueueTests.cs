@@ -1,6 +1,5 @@
 using Google.Protobuf;
 using Harbor.Pbs;
-using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
 using Tern.Tests;

@@ -1,4 +1,3 @@
-using Quill.Common;
 using tern.Game;
 using Tern.GameServer.Tests;
 using Tern.Pbs;

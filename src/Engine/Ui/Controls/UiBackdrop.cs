@@ -1,5 +1,3 @@
-using System.Numerics;
-using Microsoft.Xna.Framework.Graphics;
 using Color = Microsoft.Xna.Framework.Color;
 
 namespace Tern.Engine.Ui;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tern.Engine.Ui;
 
 /// <summary>Content larger than its window, moved with a finger or the wheel. It glides on and springs back at its ends.</summary>

@@ -1,5 +1,3 @@
-using Quill.Common;
-
 namespace Quill.UI;
 
 public abstract class SGlobalWindowManagerBase : SWindowManager

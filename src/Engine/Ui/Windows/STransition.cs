@@ -1,6 +1,3 @@
-using Quill.Common;
-using tern.Log;
-
 namespace Quill.UI;
 
 /// <summary>The settings, callbacks and frame of a request; the concrete ones say what happens between.</summary>

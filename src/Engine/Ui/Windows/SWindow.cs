@@ -1,7 +1,5 @@
 using CommunityToolkit.Mvvm.Messaging;
-using Quill.Common;
 using Quill.UI.Animations;
-using tern.Log;
 using Tern.Engine.Ui;
 
 namespace Quill.UI;

@@ -1,6 +1,4 @@
 using System.Collections;
-using Quill.Common;
-using tern.Log;
 
 namespace Quill.UI;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace tern.Game;
 
 /// <summary>Carries a complete front row away. Its clip says when the match is heard and when the row has gone.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace tern.Game;
 
 /// <summary>The doors that close before the board while its goods change places.</summary>

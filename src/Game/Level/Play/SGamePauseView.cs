@@ -1,5 +1,3 @@
-using Quill.UI;
-
 namespace tern.Game;
 
 /// <summary>Lies over a level that waits.</summary>

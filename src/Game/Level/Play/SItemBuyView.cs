@@ -1,5 +1,3 @@
-using Quill.UI;
-
 namespace tern.Game;
 
 /// <summary>Offers an item that the player has none of, above whatever screen or window asked for it. A level waits meanwhile.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace tern.Game;
 
 // The ways on from a win: the next level, more coins for an ad, home. They share one gate, so that each win is left once.

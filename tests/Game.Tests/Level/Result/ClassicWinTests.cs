@@ -1,5 +1,5 @@
-using Tern.Pbs;
 using tern.Game;
+using Tern.Pbs;
 
 namespace Tern.Tests;
 

@@ -4,7 +4,6 @@ using System.Runtime.CompilerServices;
 using CommunityToolkit.Mvvm.ComponentModel;
 using CommunityToolkit.Mvvm.Messaging;
 using CommunityToolkit.Mvvm.Messaging.Messages;
-using tern.Log;
 
 namespace Quill.UI.ViewModels;
 
