@@ -87,7 +87,7 @@ public sealed class ConfigStepTests : IDisposable
 
     [Theory]
     [InlineData("b,zwei {0}", "b,zwei", "text/de.csv(3): error PACK: \"b\" has other placeholders than in \"en\"")]
-    [InlineData("b,zwei {0}", "c,zwei {0}", "text/de.csv(3): error PACK: every language holds the same keys in the same order: here \"b\"")]
+    [InlineData("b,zwei {0}", "c,zwei {0}", "text/de.csv(3): error PACK: all files hold the same keys in the same order: here \"b\"")]
     [InlineData("a,eins", "a,", "text/de.csv(2): error PACK: \"a\" needs one text")]
     [InlineData("a,eins", "a,eins, zwei", "text/de.csv(2): error PACK: \"a\" needs one text")]
     [InlineData("a,eins", "a,allereins", "text/de.csv(2): error PACK: \"a\" has 9 characters, there is room for 5")]

@@ -3,10 +3,13 @@ using tern.Game;
 
 namespace Tern.Pack;
 
-/// <summary>The texts of every language: one file each, all with the same keys in the same order.</summary>
+/// <summary>The texts of every language, and what is known of their places: one file each, all with the same keys in the same order.</summary>
 public static partial class TextSource
 {
     private const string leading = "en";
+
+    // Tells where each text stands, and its room there.
+    private const string places = "context";
 
     // The word filter looks no further into a word.
     private const int longestBadWord = 10;
@@ -15,25 +18,25 @@ public static partial class TextSource
 
     public static void Check(PackContext context)
     {
-        var limits = Rows(context, "context").Where(row => row.Fields.Count == 4)
+        var limits = Rows(context, places).Where(row => row.Fields.Count == 4)
             .ToDictionary(row => row.Fields[0], row => int.TryParse(row.Fields[3], out var most) ? most : int.MaxValue);
         var english = Rows(context, leading);
         foreach (var twice in english.GroupBy(row => row.Fields[0]).Where(group => group.Count() > 1))
             context.Error(File(leading), twice.Last().Line, $"\"{twice.Key}\" is given twice");
 
-        foreach (var language in SLocalization.EnableLanguages)
+        foreach (var file in SLocalization.EnableLanguages.Append(places))
         {
-            var rows = Rows(context, language);
+            var rows = Rows(context, file);
             for (var i = 0; i < Math.Max(rows.Count, english.Count); i++)
             {
                 var wanted = i < english.Count ? english[i].Fields : [""];
                 if (i >= rows.Count || rows[i].Fields[0] != wanted[0])
                 {
-                    context.Error(File(language), i < rows.Count ? rows[i].Line : rows.Count + 1, $"every language holds the same keys in the same order: here \"{wanted[0]}\"");
+                    context.Error(File(file), i < rows.Count ? rows[i].Line : rows.Count + 1, $"all files hold the same keys in the same order: here \"{wanted[0]}\"");
                     break;
                 }
-                if (Mistake(rows[i].Fields, wanted, limits) is { } mistake)
-                    context.Error(File(language), rows[i].Line, $"\"{wanted[0]}\" {mistake}");
+                if (file != places && Mistake(rows[i].Fields, wanted, limits) is { } mistake)
+                    context.Error(File(file), rows[i].Line, $"\"{wanted[0]}\" {mistake}");
             }
         }
     }
