@@ -82,6 +82,12 @@ public abstract class SChainEvent<TSelf> : SSingletonModel<TSelf>, IChainEvent, 
 
     public abstract bool Claim(bool aAdModel);
 
+    public abstract void Save(PbSave aSave);
+
+    public abstract void Load(PbSave aSave);
+
+    public abstract void Setup(PbGameData aPbData);
+
     public void Reset() => Dispose();
 
     protected abstract IEnumerable<SChainStep> Configured { get; }

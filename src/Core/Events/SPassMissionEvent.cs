@@ -4,7 +4,7 @@ namespace tern.Game;
 public sealed class SPassMission(SPassMissionConfig aConfig) : SChainStep(aConfig.TargetLvs, aConfig.Rewards);
 
 /// <summary>The to-do list: each mission asks for so many won levels.</summary>
-public sealed class SPassMissionEvent : SChainEvent<SPassMissionEvent>, IPlayerFeature
+public sealed class SPassMissionEvent : SChainEvent<SPassMissionEvent>
 {
     private static SPassMissionEventConfig Config => SGameConfig.Inst.PassMissionEventConfig;
 
@@ -28,11 +28,11 @@ public sealed class SPassMissionEvent : SChainEvent<SPassMissionEvent>, IPlayerF
     public override bool Claim(bool aAdModel) => SCommandService.Inst.CmdPassMissionEventClaim(
         CurrentIndex, aAdModel ? 2 : 1, SRewardPackage.NewSalt);
 
-    public void Save(PbSave aSave) => aSave.PassMissionEventSave = new() { Lvs = Lvs, CurrentIndex = CurrentIndex };
+    public override void Save(PbSave aSave) => aSave.PassMissionEventSave = new() { Lvs = Lvs, CurrentIndex = CurrentIndex };
 
-    public void Load(PbSave aSave) => Setup(aSave.PassMissionEventSave);
+    public override void Load(PbSave aSave) => Setup(aSave.PassMissionEventSave);
 
-    public void Setup(PbGameData aPbData) => Setup(aPbData.PassMissionEvent);
+    public override void Setup(PbGameData aPbData) => Setup(aPbData.PassMissionEvent);
 
     protected override IEnumerable<SChainStep> Configured => Config.PassMissions.Select(static mission => new SPassMission(mission));
 

@@ -4,7 +4,7 @@ namespace tern.Game;
 public sealed class SStarTreasureChest(SStarTreasureChestConfig aConfig) : SChainStep(aConfig.TargetStars, aConfig.Rewards);
 
 /// <summary>Chests that open for stars, however they were earned in levels.</summary>
-public sealed class SStarTreasureChestEvent : SChainEvent<SStarTreasureChestEvent>, IPlayerFeature
+public sealed class SStarTreasureChestEvent : SChainEvent<SStarTreasureChestEvent>
 {
     private static SStarTreasureChestEventConfig Config => SGameConfig.Inst.StarTreasureChestEventConfig;
 
@@ -28,11 +28,11 @@ public sealed class SStarTreasureChestEvent : SChainEvent<SStarTreasureChestEven
     public override bool Claim(bool aAdModel) => SCommandService.Inst.CmdStarTreasureChestEventClaim(
         CurrentIndex, aAdModel ? 2 : 1, SRewardPackage.NewSalt);
 
-    public void Save(PbSave aSave) => aSave.StarTreasureChestEventSave = new() { Stars = Stars, CurrentIndex = CurrentIndex };
+    public override void Save(PbSave aSave) => aSave.StarTreasureChestEventSave = new() { Stars = Stars, CurrentIndex = CurrentIndex };
 
-    public void Load(PbSave aSave) => Setup(aSave.StarTreasureChestEventSave);
+    public override void Load(PbSave aSave) => Setup(aSave.StarTreasureChestEventSave);
 
-    public void Setup(PbGameData aPbData) => Setup(aPbData.StarTreasureChestEvent);
+    public override void Setup(PbGameData aPbData) => Setup(aPbData.StarTreasureChestEvent);
 
     protected override IEnumerable<SChainStep> Configured => Config.StarTreasureChests.Select(static chest => new SStarTreasureChest(chest));
 

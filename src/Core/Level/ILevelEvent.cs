@@ -3,7 +3,7 @@ namespace tern.Game;
 /// <summary>
 /// An event that levels feed: a feature of <see cref="SPlayerFeatures.All"/> that also answers here. It scores 0 while it
 /// does not take part. The score goes into the play's log first; what the log says is then added, here and at the server,
-/// up to the most that <see cref="SLevelWorth"/> has for it: a score without a row there counts nothing.
+/// up to the most that <see cref="SLevelWorth"/> has for it: one for each level, unless a row there says more.
 /// </summary>
 public interface ILevelEvent
 {

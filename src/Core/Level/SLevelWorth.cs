@@ -18,8 +18,10 @@ internal static class SLevelWorth
 
     private static readonly EBuffId[] doublers = [EBuffId.SettleX2, EBuffId.AdSettleX2];
 
-    // All that a log says of gains, with the most of it. Some depend on those before them.
-    private static readonly (FieldDescriptor Field, Func<PbLevelWinRequest, int> Most)[] gains =
+    private static readonly IList<FieldDescriptor> fields = PbLevelLog.Descriptor.Fields.InDeclarationOrder();
+
+    // What a log says of gains, with the most of it. Some depend on those before them.
+    private static readonly (FieldDescriptor Field, Func<PbLevelWinRequest, int> Most)[] special =
     [
         .. from row in new (string Name, Func<PbLevelWinRequest, int> Most)[]
            {
@@ -27,16 +29,20 @@ internal static class SLevelWorth
                (nameof(PbLevelLog.Coins), static win => SServerConfig.Inst.CoinsForStars(win.LevelLog.Stars)),
                (nameof(PbLevelLog.FurniturePoints), static _ => SHomeDecorationSystem.Inst.Unlocked ? 1 : 0),
                (nameof(PbLevelLog.StarTreasureChestEventScore), StarPoints),
-               (nameof(PbLevelLog.PassMissionEventScore), Points),
                (nameof(PbLevelLog.ItemCollectEventScore), static win => MostFound * Points(win)),
-               (nameof(PbLevelLog.PassEventScore), Points),
-               (nameof(PbLevelLog.LevelRaceEventScore), Points),
-               (nameof(PbLevelLog.LevelTimeEventScore), Points),
-               (nameof(PbLevelLog.WinStreakRankingEventScore), Points),
                (nameof(PbLevelLog.WinStreakRankingEventMultiple), static _ => SWinStreakRankingEvent.Inst.NextMultiple),
                (nameof(PbLevelLog.StarRankingEventScore), StarPoints),
            }
-           select (PbLevelLog.Descriptor.Fields.InDeclarationOrder().Single(field => field.PropertyName == row.Name), row.Most),
+           select (fields.Single(field => field.PropertyName == row.Name), row.Most),
+    ];
+
+    // All other events count won levels.
+    private static readonly (FieldDescriptor Field, Func<PbLevelWinRequest, int> Most)[] gains =
+    [
+        .. special,
+        .. from field in fields.Except(special.Select(static row => row.Field))
+           where field.PropertyName.EndsWith("EventScore", StringComparison.Ordinal)
+           select (field, (Func<PbLevelWinRequest, int>)Points),
     ];
 
     /// <summary>The win as it counts, without all that pays nothing. To be asked before the player has gone on.</summary>
