@@ -84,6 +84,7 @@ public sealed class TextTests : IDisposable
     [InlineData("two\u2028lines", false)]
     [InlineData("a\0b", false)]
     [InlineData("\u202Ename", false)]
+    [InlineData("\u200B\u3164 \uFEFF", false)]
     [InlineData("na\u2067me", false)]
     public void A_name_leaves_the_text_around_it_as_it_is(string name, bool isAllowed) =>
         Assert.Equal((isAllowed, isAllowed), (SPlayerName.IsAllowed(name), SIllegalWordDetection.Verify(name)));
