@@ -45,8 +45,9 @@ internal sealed class GalleryTexts : IDisposable
         foreach (var file in Directory.EnumerateFiles(from, "*.csv"))
             foreach (var (key, text) in STextTable.Parse(File.ReadAllText(file)))
                 if (!longest.TryGetValue(key, out var known) || known.Length < text.Length) longest[key] = text;
-        var rows = longest.Select(static row => $"{Quote(row.Key)},{Quote(row.Value)}");
-        File.WriteAllLines(Path.Combine(to, SLocalization.DEFAULT_CULTUREINFO.Name + ".csv"), rows.Prepend("key,text"));
+        string[] lines = ["key,text", .. longest.Select(static row => $"{Quote(row.Key)},{Quote(row.Value)}")];
+        // The game looks for all of its languages.
+        foreach (var language in SLocalization.EnableLanguages) File.WriteAllLines(Path.Combine(to, language + ".csv"), lines);
     }
 
     private static string Quote(string field) => $"\"{field.Replace("\"", "\"\"")}\"";
