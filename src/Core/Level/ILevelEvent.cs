@@ -107,5 +107,6 @@ public sealed class SLevelGains
         foreach (var (id, gain) in aGains.Events) Events[id] = Of(id) + gain;
     }
 
-    private int Of(EEventId aEventId) => Events.GetValueOrDefault(aEventId);
+    /// <summary>What one event has counted; the older ones also have a name above.</summary>
+    public int Of(EEventId aEventId) => Events.GetValueOrDefault(aEventId);
 }

@@ -16,8 +16,7 @@ internal sealed class SHallButton
     private readonly SUIEventButton ui;
     private readonly UiButtonLook look;
     private readonly UiButtonLook grey;
-    private readonly ClipFigure figure;
-    private readonly ClipPlayer clips;
+    private readonly ClipPlayer? clips;
     private readonly string gainClip;
     private bool? isLocked;
 
@@ -27,13 +26,14 @@ internal sealed class SHallButton
         look = ui.Look!;
         grey = UiPackages.Current.Styles.Button("grey", ui.Size) with { Down = null };
         gainClip = aIsLeft ? "Left" : "Right";
-        // The picture of the layout comes alive: its parts are those of the clip that is named like it.
+        ui.Command = new UiCommand(OnPress);
+        // The picture of the layout comes alive: its parts are those of the clip that is named like it. Without one it stands still.
         var icon = Path.GetFileName(ui.m_icon.Picture!);
-        figure = ClipFigure.Open($"{Clips}/{icon}");
+        if (!Assets.Current.Clips(Clips).Parts.ContainsKey(icon)) return;
+        var figure = ClipFigure.Open($"{Clips}/{icon}");
         ui.m_figure.Content = figure;
         ui.m_icon.Visible = false;
         clips = figure.Clips[figure.Clips.File.Clips.First(clip => clip.Tracks.Any(track => figure.FindPart(track.Part) != null)).Animator];
-        ui.Command = new UiCommand(OnPress);
     }
 
     public SHallFeature Row { get; }
@@ -114,8 +114,8 @@ internal sealed class SHallButton
         isLocked = locked;
         ui.m_state.Set(locked);
         ui.Look = locked ? grey : look;
-        ui.m_figure.Alpha = locked ? LockedAlpha : 1;
-        clips.Play(locked ? Locked : Open).Forget();
+        ui.m_figure.Alpha = ui.m_icon.Alpha = locked ? LockedAlpha : 1;
+        clips?.Play(locked ? Locked : Open).Forget();
         if (locked) ui.m_lock.ClipSet!.Play("Normal").Forget();
     }
 

@@ -30,8 +30,8 @@ namespace tern.Game;
 /// </para>
 /// </summary>
 /// <param name="aButton">
-/// The button in the layout Screens/HallMain, or the tab in Screens/HallTabs. Picture and colour stand there; the picture of a
-/// button is a part of the clip file event_icons, which moves it.
+/// The button in the layout Screens/HallMain, or the tab in Screens/HallTabs. Picture and colour stand there; a part of the clip
+/// file event_icons that is named like the picture moves it.
 /// </param>
 /// <param name="aGuide">Points at the button. A press on it ends the guide.</param>
 public sealed class SHallFeature(string aButton, EGuideType aGuide)
