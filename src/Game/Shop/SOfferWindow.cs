@@ -89,13 +89,14 @@ public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>
         // The player may have left before the store answered, and nobody waits any more.
         var answer = opening;
         opening = null;
-        Hide();
         try
         {
-            await SPurchaseClaimWindow.Open(package);
+            // The offer goes under the veil: the hall must not flash up before what was bought.
+            await SPurchaseClaimWindow.Open(package, Hide);
         }
         finally
         {
+            Hide();
             answer?.TrySetResult(EOfferEnd.Bought);
         }
     }

@@ -36,13 +36,14 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
 
     private static SHallTopViewModel Counters => SUICtl.Inst.HallTopViewModel;
 
-    public async Task Play(SRewardPackage aPackage)
+    public async Task Play(SRewardPackage aPackage, Action? aCovered = null)
     {
         foreach (var good in goods) good.Visible = false;
         Counters.Await(aPackage.Rewards);
         Light([.. aPackage.Rewards.Where(static reward => !IsCard(reward))]);
         aUi.ClipSet!.Play("Show").Forget();
         await aHost.Delay(ShowDelay);
+        aCovered?.Invoke();
         var hasPacks = aPackage.HaveCardPackage;
         foreach (var group in aPackage.Rewards.Chunk(rows.Length))
         {
@@ -55,6 +56,8 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
             for (var i = 0; i < group.Length; i++) Fly(goods[i], group[i]).Forget();
             await aHost.Delay(LeaveDelay);
         }
+        // What the veil has covered may have gone meanwhile.
+        aUi.m_veil.Refresh();
         aUi.ClipSet!.Play("Close").Forget();
         await aHost.Delay(CloseDelay);
     }
