@@ -5,16 +5,13 @@ namespace Tern.GameServer;
 /// <summary>Puts together what the game is told of an account.</summary>
 internal static class AccountState
 {
-    // Only a full login takes them; replies leave them out.
-    private static readonly FieldDescriptor[] offline =
-    [
-        .. ((string[])["player", "signInEvent", "itemCollectEvent", "passMissionEvent", "starTreasureChestEvent",
-            "dailyChallengeEvent", "themeCollectSystem", "homeDecorationSystem"]).Select(PbGameData.Descriptor.FindFieldByName),
-    ];
-
     // What a save holds of a feature has its place in the state, too: the part with the same message.
     private static readonly (FieldDescriptor Save, FieldDescriptor State)[] saved =
         [.. Parts(PbSave.Descriptor).Join(Parts(PbGameData.Descriptor), static part => part.Key, static part => part.Key, static (save, state) => (save.Value, state.Value))];
+
+    // Only a full login takes them; replies leave them out. The pack against ads is sold by the server, which tells of it at once.
+    private static readonly FieldDescriptor[] offline =
+        [.. saved.Select(static part => part.State).Where(static part => part.FieldNumber != PbGameData.NoAdEventFieldNumber)];
 
     /// <summary>All of it, for a login.</summary>
     public static PbGameData Whole(ServerCall call)
