@@ -40,6 +40,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     /// </summary>
     internal bool Do<TRequest>(SCommandRow<TRequest> aRow, TRequest aRequest) where TRequest : class, IMessage<TRequest>, new()
     {
+        SPlayer.Inst.OnActive();
         if (aRow.Check(SPlayer.Inst, aRequest) != ECode.Succ) return false;
         var done = false;
         InOneStep(() =>

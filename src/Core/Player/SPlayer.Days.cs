@@ -50,7 +50,11 @@ public sealed partial class SPlayer
         if (isFileDue || SPlayerFile.Current.HasFailed) Save(SPlayerFile.Current.SaveLater);
     }
 
-    private void OnActive()
+    /// <summary>
+    /// Notices a new day and a clock that was changed: with each second, and before each command. The server does so when it
+    /// answers one, and what is counted in the second after midnight must belong to the same day at both.
+    /// </summary>
+    internal void OnActive()
     {
         FollowClock();
         var now = STime.ServerNowAt();

@@ -142,7 +142,7 @@ public sealed class DailyChallengeTests : IDisposable
         });
         if (wins) host.Game.Run(game.ToWin);
         else game.ToLoss();
-        before.CmdIndex = SPlayer.Inst.CmdIndex;
+        (before.CmdIndex, before.ActiveAt) = (SPlayer.Inst.CmdIndex, SPlayer.Inst.ActiveAt);
         Assert.Equal((wins, before), (day.Completed, SPlayer.Inst.PbData));
     }
 

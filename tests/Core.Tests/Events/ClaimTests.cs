@@ -23,7 +23,7 @@ public sealed class ClaimTests : IDisposable
             Assert.Equal((coins, false), (Player.Coins, SSignInEvent.Inst.IsClaimable));
             ProgressHost.Reread();
         }
-        Assert.Equal((1, 6), (SSignInEvent.Inst.CurrentDayIndex, SCommandService.Inst.GetCommands(9).Count));
+        Assert.Equal((1, 6), (SSignInEvent.Inst.CurrentDayIndex, SCommandService.Inst.GetCommands(99).Count(static command => command.Cmd == SSignInEventCommands.Claim.Path)));
     }
 
     [Fact]
@@ -94,6 +94,6 @@ public sealed class ClaimTests : IDisposable
         // A clock that was set ahead must not stop the hunt for good.
         host.Game.Clock.Shift(TimeSpan.FromDays(-5));
         SItemCollectEvent.Inst.Check();
-        Assert.Equal("egg", SItemCollectEvent.Inst.ItemUid);
+        Assert.Equal(("trophy", true), (SItemCollectEvent.Inst.ItemUid, SItemCollectEvent.Inst.IsTaking));
     }
 }

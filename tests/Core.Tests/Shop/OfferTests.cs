@@ -85,7 +85,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((true, false), (pass.IsActivated(), ShopHost.Player.IsExemptAd()));
         Assert.Equal([true, true], new[] { "d2", "d3" }.Select(pass.Claim));
         Assert.Equal((406, false), (ShopHost.Player.Coins, pass.IsActivated()));
-        Assert.Equal(3, SCommandService.Inst.GetCommands(9).Count);
+        Assert.Equal(3, SCommandService.Inst.GetCommands(9).Count(static command => command.Cmd == SVipPassEventCommands.Claim.Path));
     }
 
     [Fact]

@@ -46,6 +46,20 @@ public sealed class SettledPlayTests : IDisposable
         Assert.Contains(game.Test.Log.Lines, line => line.Line.Contains("GameSettled"));
     }
 
+    /// <summary>The game notices a new day once a second. What it does before that belongs to the new day, too.</summary>
+    [Fact]
+    public void What_is_counted_right_after_midnight_is_of_the_same_day_on_both_sides()
+    {
+        var (code, log) = (Code(10, "first"), new PbLevelLog { Stars = 1, Coins = 10 });
+        Assert.True(Commands.Do(SLevelCommands.Win, new PbLevelWinRequest { LevelCode = code, LevelLog = log }));
+        Assert.True(Commands.Do(SLevelCommands.UnlockBox, new()));
+        game.Test.Clock.Shift(TimeSpan.FromSeconds(STime.NextDayBeginAt() - STime.NowAt()));
+        Assert.True(Commands.Do(SLevelCommands.DoubleSettle, new PbLevelDoubleSettleRequest { LevelCode = code, LevelLog = log }));
+        Assert.True(Commands.Do(SLevelCommands.UnlockBox, new()));
+        game.AssertSame();
+        Assert.Equal((1, 1), (SPlayer.Inst.DayDoubleSettleTimes, SPlayer.Inst.DailyGameUnlockBoxAdTimes));
+    }
+
     private static PbLevelCode Code(int id, string guid) =>
         new() { Id = id, ShowLv = id, ShowDifficulty = 1, Guid = guid, SettleMultiple = 2, Player = SPlayer.Inst.LevelPlayer };
 }
