@@ -20,7 +20,7 @@ public sealed class ContestRow
 
     public long EndAt { get; set; }
 
-    /// <summary>When the player reached the finish, and the race stood still; 0 before.</summary>
+    /// <summary>When somebody reached the finish, and the race stood still; 0 before.</summary>
     public long StoppedAt { get; set; }
 
     /// <summary>The numbers of the drawn people, in the order in which they came.</summary>

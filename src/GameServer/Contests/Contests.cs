@@ -37,22 +37,28 @@ internal static class Contests
     }
 
     /// <summary>
-    /// Moves the rivals of a race. It stands still when its time is up or somebody has reached the finish. The player's own wins
-    /// count as the game has counted them: who saw the race run has won it, whatever the rivals did meanwhile.
+    /// Moves the rivals of a race. It stands still when its time is up or somebody has reached the finish, and what is decided
+    /// stays so, also when the clock is set back. The player's own wins count as the game has counted them: who saw the race run
+    /// has won it, whatever the rivals did meanwhile.
     /// </summary>
     public static void Move(ServerCall call, PbLevelRaceEventInstance race)
     {
         if (RowOf(call, race) is not { } row) return;
         var target = race.Config.TargetScore;
         var isWon = race.Members[SLevelRaceEventInstance.Key(call.AccountId)].Score >= target;
-        if (isWon && row.StoppedAt == 0)
-        {
-            row.StoppedAt = call.At;
-            call.World.Database.Update(row);
-        }
         var people = PeopleOf(row);
-        var until = Math.Min(isWon ? row.StoppedAt : call.At, row.EndAt);
-        until = people.Min(person => Math.Min(person.Reach(target, row.BeginAt, until), until));
+        var until = row.StoppedAt;
+        if (until == 0)
+        {
+            until = Math.Min(call.At, row.EndAt);
+            var arrival = people.Min(person => person.Reach(target, row.BeginAt, until));
+            until = Math.Min(arrival, until);
+            if (isWon || until == arrival)
+            {
+                row.StoppedAt = until;
+                call.World.Database.Update(row);
+            }
+        }
         foreach (var person in people)
         {
             race.Members[SLevelRaceEventInstance.Key(person.AccountId)] = new PbLevelRaceEventInstanceMember
@@ -84,12 +90,12 @@ internal static class Contests
         void AddPlayer() => cup.Add(new PbRankingMember { MemberKey = call.AccountId, Rank = own + 1, Score = cup.Score }, Head(call.Player));
     }
 
-    /// <summary>The rivals play in the same time as the player, which moves with a clock that was ahead.</summary>
+    /// <summary>The rivals play in the same time as the player, which moves with a clock that was ahead, until they have stopped.</summary>
     private static ContestRow? RowOf(ServerCall call, IEventInstance instance)
     {
         var row = call.World.Database.Find<ContestRow>(instance.InstanceId);
-        if (row == null || row.EndAt == instance.EndAt) return row;
-        (row.BeginAt, row.EndAt, row.StoppedAt) = (instance.BeginAt, instance.EndAt, Math.Min(row.StoppedAt, instance.EndAt));
+        if (row == null || row.StoppedAt > 0 || row.EndAt == instance.EndAt) return row;
+        (row.BeginAt, row.EndAt) = (instance.BeginAt, instance.EndAt);
         call.World.Database.Update(row);
         return row;
     }

@@ -69,6 +69,23 @@ public sealed class ContestTests : IDisposable
         Assert.Equal(coins + 20, SPlayer.Inst.Coins);
     }
 
+    /// <summary>To a moment at which the race still ran, and to one at which nobody had joined it.</summary>
+    [Theory]
+    [InlineData(65)]
+    [InlineData(100)]
+    public void A_race_that_a_rival_has_won_stays_lost_when_the_clock_is_set_back(int hours)
+    {
+        Join();
+        game.Test.Clock.Shift(TimeSpan.FromHours(70));
+        game.Start();
+        Assert.Equal((true, false), (Race.Instance!.IsDecided, Race.Instance.IsEnded));
+        var coins = SPlayer.Inst.Coins;
+        game.Test.Clock.Shift(-TimeSpan.FromHours(hours));
+        Assert.True(Race.Settle());
+        game.AssertSame();
+        Assert.Equal(coins + 20, SPlayer.Inst.Coins);
+    }
+
     /// <summary>Two levels in the last minutes must not win the first prize, and the hall promises the time that there is.</summary>
     [Theory]
     [InlineData(25, 0)]
