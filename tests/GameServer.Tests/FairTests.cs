@@ -43,6 +43,15 @@ public sealed class FairTests : IDisposable
     }
 
     [Fact]
+    public void A_play_with_an_endless_name_is_none()
+    {
+        var client = world.Enter("somebody", static player => (player.Lv, player.WinLv) = (60, 59));
+        var before = client.Login();
+        client.Send(SCommand.CMD_LEVEL_WIN, new PbLevelWinRequest { LevelCode = new() { Guid = new string('a', 900_000) }, LevelLog = new() { Stars = 3 } });
+        Assert.Equal("", Gained(before, client.Login()));
+    }
+
+    [Fact]
     public void A_gift_of_a_day_comes_once_a_day_whenever_it_is_said_to_be_taken()
     {
         var client = world.Enter("somebody", static player => (player.Lv, player.WinLv) = (60, 59));
