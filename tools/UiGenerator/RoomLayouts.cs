@@ -51,13 +51,15 @@ public static class RoomLayouts
         }
         layout.Add(Controller("pos", string.Join(" ", new[] { "none" }.Concat(pieces))), Controller("playEffect", "0 1 2 3 4 5 6"));
 
-        layout.Add(Full(Text(room, "dusty"), "dirty"), Full(Text(room, "clean"), "clean"));
+        layout.Add(Full(Text(room, "clean"), "clean"));
         foreach (var place in places) layout.Add(Pieces(place));
         // Every room has as many places; those that it does not use stay empty.
         for (var i = 1; i <= Places; i++)
             if (room.Element("positions")!.Element($"p{i}") == null) layout.Add(Use($"GoF{i}", "GoHomeDecorationFurniture", "0 0"));
         layout.Add(Image(room.Element("pet")!, "clean"));
-        foreach (var thing in room.Element("dirt")!.Elements()) layout.Add(Image(thing, "dirty"));
+        // It lies over the clean room and fades from it under the broom.
+        layout.Add(new XElement("group", Named("dust"), new XAttribute("at", "0 0 720 1440"), new XAttribute("fades", "whole"), new XAttribute("touch", "false"),
+            Full(Text(room, "dusty"), null), room.Element("dirt")!.Elements().Select(static thing => Image(thing, null))));
         layout.Add(Full(Text(room, "light"), null));
 
         foreach (var place in places)

@@ -154,7 +154,7 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         SEffSound.Inst.Play(EEffSoundId.HomeDecorationHomeClean);
         ChangeFurniturePoints();
         Turn(EPanel.None);
-        view.Play(EHomeEffect.Clean);
+        view.Sweep();
         InitHomeDecorationGuide(Clear).Forget();
     }
 

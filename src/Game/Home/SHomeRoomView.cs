@@ -9,6 +9,9 @@ internal sealed class SHomeRoomView : IClipStage
     private const string Landing = "m_GoF";
     private const float MoveSeconds = 0.35f;
 
+    /// <summary>As long as the broom sweeps.</summary>
+    private const float CleanSeconds = 1;
+
     /// <summary>Moved further up, the room would end above the panel that covers its foot.</summary>
     private const float MostLift = 500;
 
@@ -16,6 +19,7 @@ internal sealed class SHomeRoomView : IClipStage
     private const float Head = 260;
 
     private readonly UiComponent ui;
+    private readonly UiComponent dust;
     private readonly UiController state;
     private readonly UiController placed;
     private readonly UiController effect;
@@ -27,6 +31,7 @@ internal sealed class SHomeRoomView : IClipStage
     {
         ui = aUi;
         OpenButton = ui.Part<UiButton>("btnOpen");
+        dust = ui.Part<UiComponent>("dust");
         (state, placed, effect) = (ui.Controller("state"), ui.Controller("pos"), ui.Controller("playEffect"));
         clips = new ClipPlayer(ui.Motion!, this, "m_playEffect");
         effect.Changed += () => clips.Play(effect.SelectedPage).Forget();
@@ -55,7 +60,9 @@ internal sealed class SHomeRoomView : IClipStage
     /// <param name="aIsBusy">Places cannot be chosen now, so they don't call.</param>
     public void Show(SHomeDecorationRoom aRoom, bool aIsBusy)
     {
-        state.Set(aRoom is { Unlocked: true, Cleaned: true });
+        var isClean = aRoom is { Unlocked: true, Cleaned: true };
+        state.Set(isClean);
+        if (!Tweens.IsRunning(dust)) (dust.Visible, dust.Alpha) = (!isClean, 1);
         OpenButton.Visible = !aIsBusy;
         foreach (var (uid, place) in places)
         {
@@ -88,6 +95,14 @@ internal sealed class SHomeRoomView : IClipStage
     {
         effect.SelectedIndex = (int)EHomeEffect.None;
         effect.SelectedIndex = (int)aEffect;
+    }
+
+    /// <summary>Lets the dust go under the broom.</summary>
+    public void Sweep()
+    {
+        (dust.Visible, dust.Alpha) = (true, 1);
+        Tweens.Fade(dust, 0, CleanSeconds, Ease.InOutSine);
+        Play(EHomeEffect.Clean);
     }
 
     /// <summary>Lets a piece land in its place.</summary>
