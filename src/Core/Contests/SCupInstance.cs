@@ -60,7 +60,12 @@ public abstract class SCupInstance : SOnlineEventInstance
     public static long EndOf(long aJoinedAt, long aWindowEnd, long aRound) =>
         aWindowEnd - aJoinedAt < STime.SEC_PER_DAY ? aWindowEnd + aRound : aWindowEnd;
 
-    public void AddScore(int aScore) => Score += Counted(aScore);
+    /// <summary>Own points leave the ranking behind, also one from after the end that a clock set ahead has shown.</summary>
+    public void AddScore(int aScore)
+    {
+        var counted = Counted(aScore);
+        if (counted != 0) (Score, rankedAt) = (Score + counted, 0);
+    }
 
     internal override void Pay(int aSalt) => Prize.Receive(aSalt);
 

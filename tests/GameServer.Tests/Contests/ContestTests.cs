@@ -161,6 +161,24 @@ public sealed class ContestTests : IDisposable
         Assert.Null(cup.Group);
     }
 
+    /// <summary>The game has seen how the cup ends, then plays on in it with the clock set back and without a connection.</summary>
+    [Fact]
+    public void A_ranking_from_before_the_last_points_pays_nothing()
+    {
+        SPlayLevel.EnableEvent(EEventId.OnlineStarRanking);
+        Wins.Win(1);
+        game.Send();
+        game.Test.Clock.Shift(9 * day);
+        game.Start();
+        game.Line.Next(TestLine.NoServer, times: 1000);
+        game.Test.Clock.Shift(-9 * day);
+        for (var i = 0; i < 40; i++) Wins.Win(3);
+        game.Test.Clock.Shift(9 * day);
+        Assert.Null(Stars.Claim());
+        game.Line.Clear();
+        game.AssertSame();
+    }
+
     [Fact]
     public void A_lost_level_takes_the_player_back_to_the_ground_of_the_tower()
     {
