@@ -29,7 +29,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
     /// <summary>What is left of unlimited lives, when the next one comes, or that all are there.</summary>
     public static string GetLifeStatus()
     {
-        if (Player.IsBuffActivate(EBuffId.LifeLimitless)) return SViewCtl.GetFormatBuffTime((int)(Player.GetBuffExpireAt(EBuffId.LifeLimitless) - STime.NowAt()));
+        if (Model.IsLifeBuff) return SViewCtl.GetFormatBuffTime((int)(Model.LifeBuffEndAt - STime.NowAt()));
         return Player.Life >= Player.TotalLifeMax ? SLocalization.Inst.GetText("halltop.max") : SUtil.FormatCountdown(Player.NextLiftDuration);
     }
 

@@ -11,7 +11,9 @@ public sealed class SHallTopViewModel : SViewModelBase
     private int coins;
     private int life;
     private int owned;
-    private bool isLifeBuff;
+
+    // Seconds of unlimited lives that the player shall yet see arriving.
+    private int awaitedBuff;
 
     public int Coins
     {
@@ -26,11 +28,9 @@ public sealed class SHallTopViewModel : SViewModelBase
     }
 
     /// <summary>Lives are unlimited for now.</summary>
-    public bool IsLifeBuff
-    {
-        get => isLifeBuff;
-        private set => Set(ref isLifeBuff, value);
-    }
+    public bool IsLifeBuff => LifeBuffEndAt > STime.NowAt();
+
+    public long LifeBuffEndAt => Player.GetBuffExpireAt(EBuffId.LifeLimitless) - awaitedBuff;
 
     private static SPlayer Player => SPlayer.Inst;
 
@@ -39,7 +39,7 @@ public sealed class SHallTopViewModel : SViewModelBase
     {
         Coins = owned = Player.Coins;
         Life = Player.Life;
-        IsLifeBuff = Player.IsBuffActivate(EBuffId.LifeLimitless);
+        awaitedBuff = 0;
     }
 
     /// <summary>The same, but for coins and lives that the player shall yet see arriving.</summary>
@@ -48,6 +48,7 @@ public sealed class SHallTopViewModel : SViewModelBase
         Init();
         Coins = Math.Max(Coins - SReward.CoinsIn(aRewards), 0);
         Life = Math.Max(Life - aRewards.Where(static reward => reward.IsLife).Sum(static reward => reward.Amount), 0);
+        awaitedBuff = aRewards.Where(static reward => reward is SRewardBuff { BuffId: EBuffId.LifeLimitless }).Sum(static reward => reward.Amount);
     }
 
     /// <summary>Takes off what was spent, also while more is on its way.</summary>
@@ -56,7 +57,6 @@ public sealed class SHallTopViewModel : SViewModelBase
         if (Player.Coins < owned) Coins = Math.Clamp(Coins + Player.Coins - owned, 0, Player.Coins);
         owned = Player.Coins;
         Life = Math.Min(Life, Player.Life);
-        if (!Player.IsBuffActivate(EBuffId.LifeLimitless)) IsLifeBuff = false;
     }
 
     public void AddCoins(int aCount)
@@ -69,6 +69,6 @@ public sealed class SHallTopViewModel : SViewModelBase
     {
         Follow();
         Life = Math.Min(Life + Math.Max(aCount, 0), Player.Life);
-        IsLifeBuff = Player.IsBuffActivate(EBuffId.LifeLimitless);
+        awaitedBuff = 0;
     }
 }

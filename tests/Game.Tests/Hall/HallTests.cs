@@ -63,6 +63,19 @@ public sealed class HallTests
     });
 
     [Fact]
+    public void Unlimited_lives_begin_in_the_bar_when_their_heart_lands() => Play(7, static play =>
+    {
+        play.Driver.Pass(1);
+        SReward bought = new SRewardBuff(EBuffId.LifeLimitless, 900);
+        SPlayer.Inst.ActivateBuff(EBuffId.LifeLimitless, 900);
+        Top.Await([bought]);
+        Assert.False(Top.IsLifeBuff);
+        var flight = SViewCtl.gainItemManage.addHallGainRewards([bought], new Vector2(540, 1000));
+        play.Driver.WaitFor(() => flight.IsCompleted, "the heart to land");
+        Assert.True(Top.IsLifeBuff);
+    });
+
+    [Fact]
     public void A_level_s_gains_come_home_once_even_when_the_player_goes_on() => Play(7, static play =>
     {
         play.Driver.Pass(1);
