@@ -41,7 +41,7 @@ public sealed class SLevelResult
 
     private static List<SReward> List(SLevelGains gains)
     {
-        var events = SLevelSettlement.Events.Select(row => row.Shown(gains.Events.GetValueOrDefault(row.EventId))).OfType<SReward>();
+        var events = SLevelSettlement.Events.Select(row => row.Shown(gains.Of(row.EventId))).OfType<SReward>();
         IEnumerable<SReward> all = [new SRewardStar(gains.Stars), .. events, new SRewardFurniturePoint(gains.GainFurniturePoint)];
         return [.. all.Where(static reward => reward.Amount > 0)];
     }

@@ -35,7 +35,7 @@ public partial class SUIRankRow
     /// <summary>A union.</summary>
     public void Show(SStarRankingUnion aRow)
     {
-        m_kind.SelectedPage = SUIRankRow.kind_team;
+        m_kind.SelectedPage = kind_team;
         m_union.Set(true);
         m_whose.Set(aRow.Union.UnionId == Player.Union?.unionId);
         m_textRanking.Text = $"{aRow.Member.Rank}";

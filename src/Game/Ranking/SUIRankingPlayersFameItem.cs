@@ -12,7 +12,7 @@ public partial class SUIRankingPlayersFameItem
     /// <summary>A season that is over, as it was.</summary>
     public void SetData(SPlayerStarRankingHistory aSeason)
     {
-        m_when.SelectedPage = SUIRankingPlayersFameItem.when_past;
+        m_when.SelectedPage = when_past;
         m_textTitle.Text = DateTimeOffset.FromUnixTimeSeconds(aSeason.EndAt).UtcDateTime.ToString("MMM yyyy", CultureInfo.InvariantCulture);
         Show(aSeason.Players, false);
     }

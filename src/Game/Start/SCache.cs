@@ -36,7 +36,7 @@ public sealed class SCache : SBaseSingleton<SCache>
     [
         .. new[]
         {
-            "coin3", "heart", "sand_glass", "hammer", "magic_stick2", "freeze", "convert", "heart", "clock", "checkin",
+            "coin3", "heart", "sand_glass", "hammer", "magic_stick2", "freeze", "convert", "clock", "checkin",
             "cup", "egg", "key1", "tires", "shelldash", "listar",
         }.Select(static name => Icons + name),
         .. Enumerable.Range(1000, 14).Select(static id => $"ui/images/avatars/avatar_{id}"),
