@@ -86,16 +86,19 @@ public sealed class HelpRow
     [PrimaryKey]
     public int Id { get; set; }
 
+    [Indexed("helps_Given", 2)]
     public int UnionId { get; set; }
 
-    [Indexed]
+    [Indexed("helps_Asked", 1)]
     public long Asker { get; set; }
 
     /// <summary>When the request was made that it answers.</summary>
+    [Indexed("helps_Asked", 2)]
     public long AskedAt { get; set; }
 
-    [Indexed]
+    [Indexed("helps_Given", 1)]
     public long Helper { get; set; }
 
+    [Indexed("helps_Given", 3)]
     public long At { get; set; }
 }
