@@ -110,9 +110,9 @@ internal sealed class Logins(World world)
         account.At(request.ClientAt, world.Now, () =>
         {
             var (state, known) = (new PbGameData { Player = local.Save.Player.Clone() }, SPlayer.Inst);
+            AccountState.AddSaved(state, local.Save);
             // The world alone binds platforms.
             if (!isLost) (state.Player.GooglePlayUid, state.Player.AppleUid) = (known.GooglePlayUid, known.AppleUid);
-            AccountState.AddSaved(state, local.Save);
             SServerState.TakeAll(state);
             return true;
         });
