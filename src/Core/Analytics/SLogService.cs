@@ -32,7 +32,7 @@ public sealed class SLogService : SSingleton<SLogService>
     /// <summary>What the server doesn't have yet, in the order in which it happened.</summary>
     public SPool<SLog> CacheLogs { get; } = [];
 
-    private static SQLiteConnection Database => SServer.Inst.DBGame;
+    private static SDatabase Database => SServer.Inst.DBGame;
 
     /// <summary>The server is chosen and its database open: events that earlier runs have left come back.</summary>
     public void Init()

@@ -48,7 +48,7 @@ public sealed partial class SCommandService
         if (isEmpty || !SNetwork.IsReachable) return;
         if (PushDelay > 0) await Delay(PushDelay);
         foreach (var command in GetCommands(PassLimit))
-            if (!await Push(command)) return;
+            if (!finished.Contains(command.Id) && !await Push(command)) return;
         if (CommandCount() != 0) return;
         isEmpty = true;
         SServerState.OnQueueEmpty();
@@ -87,7 +87,9 @@ public sealed partial class SCommandService
         try
         {
             // A removal that is lost only repeats a command that the server knows.
-            return Database.Delete<SCommand>(aCmd.Id) == 1;
+            if (Database.Delete<SCommand>(aCmd.Id) != 1) return false;
+            if (step != null) finished.Add(aCmd.Id);
+            return true;
         }
         catch (SQLiteException error)
         {

@@ -1,3 +1,4 @@
+using System.Net;
 using Google.Protobuf;
 using Harbor.Pbs;
 
@@ -7,6 +8,9 @@ namespace tern.Game;
 public sealed partial class SCommandService
 {
     private const double Patience = 10;
+
+    /// <summary>The server cannot store anything: what it was asked for waits until it can.</summary>
+    public bool IsServerFull { get; private set; }
 
     /// <summary>Above it are the refusals of the game's rules.</summary>
     private const int LastOfTransport = 1000;
@@ -58,6 +62,8 @@ public sealed partial class SCommandService
     public void OnResponse(PbResponse? aPbResponse)
     {
         if (aPbResponse == null) return;
+        if (aPbResponse.Code == -(int)HttpStatusCode.InsufficientStorage) IsServerFull = true;
+        else if (HarborService.IsAnswer(aPbResponse.Code)) IsServerFull = false;
         SServerState.TakeConfigs(aPbResponse.Common);
         OnUpdateAsked((ERCode)aPbResponse.Code);
     }
@@ -84,7 +90,7 @@ public sealed partial class SCommandService
         var counts = reply.Code == HarborService.Succeeded || (IsDelivered(reply.Code) && !SServerState.IsWhole);
         var (row, removed) = (RowOf(command), false);
         var isAgreed = row != null && (row.WithReply ? counts : reply.Code == HarborService.Succeeded);
-        if (row?.Way == ECommandWay.Awaited) InOneStep(Decide);
+        if (row?.Way == ECommandWay.Awaited || reply.Code > LastOfTransport) InOneStep(Decide);
         else Decide();
         if (waits.Remove(command.Id, out var wait)) wait.Reply = reply;
         return removed;

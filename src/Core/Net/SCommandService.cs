@@ -15,7 +15,10 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     // Commands of the step that is being made; none between two steps.
     private List<SCommand>? step;
 
-    private static SQLiteConnection Database => SServer.Inst.DBGame;
+    // Commands that are done, but could not be taken out of the database. Sent again, their replies would count twice.
+    private readonly HashSet<long> finished = [];
+
+    private static SDatabase Database => SServer.Inst.DBGame;
 
     /// <summary>Commands can be stored.</summary>
     public bool Initialized { get; private set; }
@@ -62,45 +65,50 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
             aChanges();
             return;
         }
-        var player = SPlayer.Inst;
-        var before = unwritten.ToArray();
+        var (player, before, leaving) = (SPlayer.Inst, unwritten.ToArray(), finished.ToArray());
+        var (begun, made, kept) = (false, false, false);
         isEmpty &= before.Length == 0;
         step = [.. before];
         unwritten.Clear();
-        var kept = Try(() =>
-        {
-            Database.BeginTransaction();
-            foreach (var command in before) Database.InsertOrReplace(command);
-        });
-        player.IsChanging = true;
         try
         {
-            aChanges();
+            kept = Try(() => Database.InOneStep(() =>
+            {
+                foreach (var command in before) Database.InsertOrReplace(command);
+                foreach (var id in leaving) Database.Delete<SCommand>(id);
+                Make();
+                Database.InOneStep(() => Database.InsertOrReplace(new SSaveCopy { Data = player.TakeSave().ToByteArray() }));
+            }), () => made || !begun);
+            if (!begun) Make();
         }
         catch
         {
-            Database.Rollback();
-            unwritten.AddRange(before);
+            unwritten.InsertRange(0, before);
             step = null;
             throw;
         }
-        finally
+        if (kept)
         {
-            player.IsChanging = false;
-        }
-        kept = kept && Try(() =>
-        {
-            Database.InsertOrReplace(new SSaveCopy { Data = player.TakeSave().ToByteArray() });
-            Database.Commit();
+            finished.Clear();
             SServer.Inst.FlushToDisk();
-        });
-        if (!kept)
-        {
-            Database.Rollback();
-            unwritten.InsertRange(0, step);
         }
+        else unwritten.InsertRange(0, step);
         step = null;
-        player.OnKept(unwritten.Count == 0);
+        player.OnKept(kept && unwritten.Count == 0);
+
+        void Make()
+        {
+            begun = player.IsChanging = true;
+            try
+            {
+                aChanges();
+                made = true;
+            }
+            finally
+            {
+                player.IsChanging = false;
+            }
+        }
     }
 
     /// <summary>Writes the player into the database, and what could not be written before.</summary>
@@ -112,7 +120,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     /// <summary>False when the command could not be kept: what it tells of must not happen then.</summary>
     public bool AddCommand(SCommand aCmd)
     {
-        if (!Initialized || !Try(() => Database.Insert(aCmd))) return false;
+        if (!Initialized || !Try(() => Database.InOneStep(() => Database.Insert(aCmd)))) return false;
         isEmpty = false;
         if (step == null) SServer.Inst.FlushToDisk();
         step?.Add(aCmd);
@@ -132,20 +140,16 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     public void Reset()
     {
         unwritten.Clear();
-        Database.RunInTransaction(static () =>
-        {
-            Database.DropTable<SCommand>();
-            Database.CreateTable<SCommand>();
-        });
+        finished.Clear();
+        Database.Clear<SCommand>();
         logger.Debug("Reset Commands");
     }
 
     /// <summary>Forgets the player with their commands, in one step: neither may come back alone.</summary>
-    public void Wipe() => Database.RunInTransaction(() =>
+    public void Wipe() => Database.InOneStep(() =>
     {
         Reset();
-        Database.DropTable<SSaveCopy>();
-        Database.CreateTable<SSaveCopy>();
+        Database.Clear<SSaveCopy>();
     });
 
     /// <summary>Salts travel with the same bits as a signed number.</summary>
@@ -164,16 +168,17 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
         return hasHappened;
     }
 
-    private bool Try(Action work)
+    private static bool Try(Action work, Func<bool>? isOurs = null)
     {
         try
         {
             work();
             return true;
         }
-        catch (SQLiteException error)
+        catch (SQLiteException error) when (isOurs?.Invoke() ?? true)
         {
-            logger.Error($"Command Save Error: {error.Message}");
+            // It is tried again each second.
+            if (!SPlayer.Inst.IsUnsaved) logger.Error($"Command Save Error: {error.Message}");
             return false;
         }
     }

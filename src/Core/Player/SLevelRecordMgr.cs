@@ -24,7 +24,7 @@ public sealed class SLevelRecordMgr : SSingleton<SLevelRecordMgr>
 {
     private const int ScorePerPlay = 5;
 
-    private static SQLiteConnection Database => SServer.Inst.DBGame;
+    private static SDatabase Database => SServer.Inst.DBGame;
 
     /// <summary>The mean score of the latest won levels.</summary>
     public int AverageScore
@@ -95,11 +95,7 @@ public sealed class SLevelRecordMgr : SSingleton<SLevelRecordMgr>
             logger.ErrorFormat("Level Record {0} {1} Failed", aLevelRecord.Id, work);
     }
 
-    public static void Reset()
-    {
-        Database.DropTable<SLevelRecord>();
-        Database.CreateTable<SLevelRecord>();
-    }
+    public static void Reset() => Database.Clear<SLevelRecord>();
 
     protected override void onInit() => Database.CreateTable<SLevelRecord>();
 }

@@ -46,8 +46,13 @@ public sealed partial class SPlayer
     {
         OnActive();
         CheckLifeUp();
-        if (IsUnsaved) SCommandService.Inst.SavePlayer();
-        if (isFileDue || SPlayerFile.Current.HasFailed) Save(SPlayerFile.Current.SaveLater);
+        if (IsUnsaved)
+        {
+            SCommandService.Inst.SavePlayer();
+            // Whether it is well again must be known at once.
+            Save();
+        }
+        else if (isFileDue || SPlayerFile.Current.HasFailed) Save(SPlayerFile.Current.SaveLater);
     }
 
     /// <summary>

@@ -17,6 +17,9 @@ public sealed partial class SPlayer
 
     // A command has kept the player in the database; the file follows with the next second.
     private bool isFileDue;
+
+    // It could not: what was done is in no database yet.
+    private bool isLeftOut;
     private PbSave? last;
     private long saveNumber;
 
@@ -68,7 +71,7 @@ public sealed partial class SPlayer
         {
             aWrite(TakeSave());
             ExtendLevelPool.Save();
-            IsUnsaved = isFileDue = false;
+            (isFileDue, IsUnsaved) = (false, isLeftOut);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -95,7 +98,7 @@ public sealed partial class SPlayer
     /// <summary>The database has the player, or could not take them; the file follows.</summary>
     internal void OnKept(bool aKept)
     {
-        isFileDue = true;
+        (isFileDue, isLeftOut) = (true, !aKept);
         if (!aKept) IsUnsaved = true;
     }
 

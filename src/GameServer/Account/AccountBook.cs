@@ -1,6 +1,5 @@
 using Google.Protobuf;
 using Harbor.Pbs;
-using SQLite;
 using tern.Log;
 
 namespace Tern.GameServer;
@@ -20,7 +19,7 @@ public sealed class AccountBook : IDisposable
     private static readonly ILog logger = LogManager.GetLogger(typeof(AccountBook));
 
     private readonly World world;
-    private readonly SQLiteConnection database;
+    private readonly SDatabase database;
     private readonly Dictionary<long, Account> open = [];
     private readonly List<long> order = [];
     private readonly HashSet<long> used = [];
@@ -111,20 +110,20 @@ public sealed class AccountBook : IDisposable
     {
         foreach (var id in database.QueryScalars<long>("select Id from accounts where DeleteAt > 0 and DeleteAt <= ? limit ?", world.Now, DeletedAtOnce))
         {
-            var before = database.SaveTransactionPoint();
             try
             {
-                var account = Find(id)!;
-                account.At(world.Now, world.Now, () =>
+                database.InOneStep(() =>
                 {
-                    Delete(new ServerCall(world, account, "", ByteString.Empty));
-                    return true;
+                    var account = Find(id)!;
+                    account.At(world.Now, world.Now, () =>
+                    {
+                        Delete(new ServerCall(world, account, "", ByteString.Empty));
+                        return true;
+                    });
                 });
-                database.Release(before);
             }
-            catch (Exception error)
+            catch (Exception error) when (!SDatabase.IsRefusal(error))
             {
-                database.RollbackTo(before);
                 logger.Error($"Account {id} could not be deleted.", error);
             }
             Drop(id);

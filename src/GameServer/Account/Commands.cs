@@ -18,6 +18,9 @@ internal sealed class Commands(World world)
     // Commands that are being answered, or could not be.
     private readonly Dictionary<string, int> failures = [];
 
+    /// <summary>The disk has refused everything: no command is to blame, and none is given up for it.</summary>
+    internal void Forgive() => failures.Clear();
+
     public PbResponse Answer(string path, byte[] body, string sign)
     {
         var request = PbRequest.Parser.ParseFrom(body);

@@ -1,4 +1,3 @@
-using SQLite;
 using tern.Log;
 using Tern.GameServer.People;
 
@@ -37,7 +36,7 @@ public sealed class World : IDisposable
     /// <see cref="IServerFeature.Open"/>); what it writes while it answers a request is kept together with the account, or
     /// not at all.
     /// </summary>
-    public SQLiteConnection Database { get; }
+    public SDatabase Database { get; }
 
     /// <summary>The midnight (UTC) before the world's first start. Since then its people have played.</summary>
     public long FirstDay { get; }
@@ -70,9 +69,10 @@ public sealed class World : IDisposable
     public void Dispose()
     {
         Accounts.Dispose();
-        var isWritten = Database.DatabasePath == DatabaseFile;
+        var isWritten = !Database.IsInMemory;
         Database.Dispose();
-        if (isWritten && !Settings.IsShared) BackUp();
+        // What a full disk has kept in the log is not in the file yet, and perhaps half of it is.
+        if (isWritten && !Settings.IsShared && !File.Exists(DatabaseFile + "-wal")) BackUp();
         using (host.Loop.Enter()) SSingletonManager.DisposeAll();
         host.Dispose();
     }
@@ -103,9 +103,15 @@ public sealed class World : IDisposable
     /// Opens the database. Where it is lost, the copy of its last end takes its place: the player's own save knows of no pass that was
     /// paid for, and of no union.
     /// </summary>
-    private SQLiteConnection Open()
+    private SDatabase Open()
     {
         var database = SDatabase.Open(DatabaseFile);
+        // Strangers would be told that all is kept, and it would be gone with the service.
+        if (Settings.IsShared && database.IsInMemory)
+        {
+            database.Dispose();
+            throw new IOException($"{DatabaseFile} cannot be written.");
+        }
         database.CreateTable<WorldRow>();
         if (database.Find<WorldRow>(WorldRow.Only) != null || !File.Exists(Backup)) return database;
         logger.Error("The world is lost. Its last copy is taken.");
