@@ -108,7 +108,7 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         UI.m_openState.SelectedIndex = (int)panel;
         UI.m_isMemu.SelectedPage = isViewing ? SUIHomeDecoration.isMemu_view : panel == EPanel.Furnish ? SUIHomeDecoration.isMemu_furnish : SUIHomeDecoration.isMemu_room;
         view.Show(room, panel != EPanel.None || isViewing || story.IsTelling);
-        if (panel != EPanel.Furnish) view.Lower();
+        if (panel != EPanel.Furnish) view.Stand.Lower();
         if (panel == EPanel.Clean)
         {
             UI.m_GoOpenRoom.m_textValue.Text = $"{room.CleanPrice}";

@@ -7,13 +7,9 @@ internal sealed class SHomeRoomView : IClipStage
 {
     private const int MostAreas = 3;
     private const string Landing = "m_GoF";
-    private const float MoveSeconds = 0.35f;
 
     /// <summary>As long as the broom sweeps.</summary>
     private const float CleanSeconds = 1;
-
-    /// <summary>Moved further up, the room would end above the panel that covers its foot.</summary>
-    private const float MostLift = 500;
 
     /// <summary>Here the counters of the screen end.</summary>
     private const float Head = 260;
@@ -25,11 +21,11 @@ internal sealed class SHomeRoomView : IClipStage
     private readonly UiController effect;
     private readonly ClipPlayer clips;
     private readonly Dictionary<string, Place> places = [];
-    private float lift;
 
     public SHomeRoomView(UiComponent aUi)
     {
         ui = aUi;
+        Stand = new SHomeRoomPlace(aUi);
         OpenButton = ui.Part<UiButton>("btnOpen");
         dust = ui.Part<UiComponent>("dust");
         (state, placed, effect) = (ui.Controller("state"), ui.Controller("pos"), ui.Controller("playEffect"));
@@ -38,7 +34,8 @@ internal sealed class SHomeRoomView : IClipStage
         for (var i = 1; ui.Child($"GoF{i}") is UiComponent pictures; i++) places.Add($"p{i}", new Place(ui, i, pictures));
     }
 
-    public UiComponent Node => ui;
+    /// <summary>Where it stands on the screen.</summary>
+    public SHomeRoomPlace Stand { get; }
 
     /// <summary>Offers to clean a dirty room.</summary>
     public UiButton OpenButton { get; }
@@ -83,13 +80,8 @@ internal sealed class SHomeRoomView : IClipStage
     public void LiftAbove(string aPosition, float aPanel)
     {
         var pictures = places[aPosition].Pictures.Children;
-        var top = pictures.Min(static piece => piece.ToScreen(Vector2.Zero).Y) + lift;
-        var bottom = pictures.Max(static piece => piece.ToScreen(piece.Size).Y) + lift;
-        Lift(Math.Clamp(Math.Min(bottom - aPanel, top - Head), 0, MostLift));
+        Stand.LiftAbove(pictures.Min(static piece => piece.ToScreen(Vector2.Zero).Y), pictures.Max(static piece => piece.ToScreen(piece.Size).Y), Head, aPanel);
     }
-
-    /// <summary>Lets the room down again.</summary>
-    public void Lower() => Lift(0);
 
     public void Play(EHomeEffect aEffect)
     {
@@ -111,18 +103,6 @@ internal sealed class SHomeRoomView : IClipStage
         for (var i = 0; i < placed.PageCount; i++)
             if (placed.PageName(i) == aFurniture) placed.SelectedIndex = i;
         Play(aEffect);
-    }
-
-    /// <summary>Step by step: the player may push the room about meanwhile.</summary>
-    private void Lift(float to)
-    {
-        Tweens.Kill(this);
-        if (lift == to) return;
-        Tweens.Value(this, lift, to, MoveSeconds, static (view, now) =>
-        {
-            view.ui.Y += view.lift - now;
-            view.lift = now;
-        }, Ease.OutCubic);
     }
 
     IClipPart? IClipStage.FindPart(string aName) =>

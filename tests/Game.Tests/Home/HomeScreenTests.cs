@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quill.Common;
 using Quill.UI;
 using tern.Game;
@@ -66,7 +67,7 @@ public sealed class HomeScreenTests
         Listen(play);
         Assert.True(room.Entered);
         // What lies under the dirt is not for sale, and leaving in between changes nothing.
-        driver.Tap(new System.Numerics.Vector2(540, 700));
+        driver.Tap(new Vector2(540, 700));
         Assert.False(play.Shows("GoBuyFurniture"));
         driver.Tap("btnBuy");
         Assert.Equal((true, 5), (room.Cleaned, SPlayer.Inst.FurniturePoints));
@@ -124,6 +125,68 @@ public sealed class HomeScreenTests
         driver.Pass(0.3);
         Assert.True(Home.SortRooms[1].Unlocked);
     }, lv: 30);
+
+    [Fact]
+    public void No_room_is_ever_lost_from_sight() => GamePlay.Run(static play =>
+    {
+        var driver = play.Driver;
+        OpenHall(play);
+        var random = new Random(3);
+        foreach (var (room, index) in Home.SortRooms.Where(static room => room.IsValid).Select(static (room, index) => (room, index)).ToList())
+        {
+            room.Unlock();
+            room.Enter();
+            room.Clean();
+            SHomeDecorationWindow.Open(room, index).Forget();
+            driver.Pass(1);
+            var node = Screen.m_goHome.Find($"goRoom{index + 1}")!;
+            for (var i = 0; i < 60; i++)
+            {
+                var point = new Vector2(random.Next(40, 1040), random.Next(300, 1600));
+                // Far out first: that is where rooms are lost.
+                driver.Hand.Wheel(i % 20 < 5 ? 4 : random.Next(-9, 5), point);
+                driver.Frame();
+                driver.Drag(point, new Vector2(random.Next(40, 1040), random.Next(300, 1600)), 3);
+                if (i % 10 == 5) SHomeDecorationWindow.Inst.ShowFurnitureInBuyView(room.Positions.Values.First());
+                if (i % 10 == 9) driver.Tap(Screen.m_GoBuyFurniture.m_btnClose.ScreenCenter);
+                driver.Pass(i % 10 == 9 ? 0.5 : 0.05);
+                AssertInSight(node, $"room {index + 1}, step {i}");
+            }
+            // Wherever it has gone, a pull brings it back.
+            var (centre, before) = (new Vector2(540, 1080), node.ScreenCenter);
+            driver.Drag(new Vector2(540, 1000), new Vector2(540, 1000) + Vector2.Normalize(centre - before) * 120);
+            Assert.True(Vector2.Distance(before, centre) - Vector2.Distance(node.ScreenCenter, centre) > 90, $"room {index + 1} stays at {node.ScreenCenter}");
+            SHomeDecorationWindow.Inst.Hide();
+            driver.Pass(1);
+        }
+    }, lv: 30);
+
+    [Fact]
+    public void A_room_grows_about_what_lies_under_the_wheel() => GamePlay.Run(static play =>
+    {
+        OpenHall(play);
+        Home.SortRooms[0].Enter();
+        Home.SortRooms[0].Clean();
+        SHomeDecorationWindow.Open(Home.SortRooms[0], 0).Forget();
+        play.Driver.Pass(1);
+        var node = Screen.m_goHome.m_goRoom1;
+        var point = new Vector2(300, 700);
+        var under = node.FromScreen(point);
+        foreach (var notches in (float[])[6, -2, 3, -7])
+        {
+            play.Driver.Hand.Wheel(notches, point);
+            play.Driver.Frame();
+            Assert.True(Vector2.Distance(under, node.FromScreen(point)) < 0.1f);
+        }
+        Assert.Equal(new Vector2(1.5f), node.Scale);
+    }, lv: 30);
+
+    /// <summary>More than the corner that lies under the counters.</summary>
+    private static void AssertInSight(UiNode room, string what)
+    {
+        var (from, to) = (room.ToScreen(Vector2.Zero), room.ToScreen(room.Size));
+        Assert.True(from is { X: < 541, Y: < 1081 } && to is { X: > 539, Y: > 1079 }, $"{what}: {from} to {to}");
+    }
 
     private static void OpenHall(GamePlay play)
     {
