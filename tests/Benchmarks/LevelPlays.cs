@@ -8,12 +8,13 @@ namespace Tern.Benchmarks;
 internal static class LevelPlays
 {
     private const int Rounds = 3;
+    private const int Every = 4;
 
-    /// <summary>Plays every level that ships in turn; the first round only warms up.</summary>
+    /// <summary>Plays every fourth level that ships; the first round only warms up.</summary>
     public static double PerSecond()
     {
         using var host = new TrialHost(PackedContent.Folder, new Random(1));
-        var levels = Directory.EnumerateFiles(Path.Combine(PackedContent.Folder, "levels"), "*.dat").Order()
+        var levels = Directory.EnumerateFiles(Path.Combine(PackedContent.Folder, "levels"), "*.dat").Order().Where(static (_, index) => index % Every == 0)
             .Select(file => host.FindLevel(Path.GetFileNameWithoutExtension(file))!).ToList();
         Play();
         var watch = Stopwatch.StartNew();

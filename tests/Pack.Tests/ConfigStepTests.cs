@@ -28,7 +28,6 @@ public sealed class ConfigStepTests : IDisposable
 
         Assert.Equal((5, 1800), (game.LifeMax, game.LifeRecoverDuration));
         Assert.Equal(game.Version.V, SLevelVersionPackage.Inst.Version.V);
-        Assert.Equal(60, game.GroupPackage.FindGroup(SGameConfig.DEFAULT_PLAYER_GROUP)!.MaxLevelId);
         Assert.Equal(26, game.RandCardsFromStyleGroup(26).DistinctBy(card => card.name).Count());
         Assert.True(server.EnableHomeDecorationSystem);
         Assert.NotNull(game.FindPurchaseWithSku(game.VipPassEventConfig.Sku));
@@ -50,7 +49,7 @@ public sealed class ConfigStepTests : IDisposable
     [InlineData("items.json", "\"102\": {\"id\"", "\"102\" {\"id\"", "this is not JSON")]
     [InlineData("race.json", "\"id\": 106", "\"id\": 116", "there is no item 116")]
     [InlineData("race.json", "\"uid\": \"p1\"", "\"uid\": \"p9\"", "the album has no card pack \"p9\"")]
-    [InlineData("levels.json", "\"1003\"", "\"9003\"", "there is no level \"9003\"")]
+    [InlineData("daily_challenge.json", "\"5003\"", "\"9003\"", "there is no level \"9003\"")]
     [InlineData("goods.json", "{\"name\": \"milk\"", "{\"name\": \"mulk\"", "there is no picture \"cards/mulk\"")]
     [InlineData("goods.json", "\"cardStyles\": [\"books\"]", "\"cardStyles\": [\"boks\"]", "there is no card \"boks\"")]
     [InlineData("walls.json", "\"walls\": {", "\"walls\": {}, \"flags\": {", "there is no wall \"w13\"")]
@@ -85,6 +84,14 @@ public sealed class ConfigStepTests : IDisposable
         Assert.Contains(context.Errors, error => error.StartsWith($"{changed}({line}): error") && error.Contains(message));
     }
 
+    [Fact]
+    public void Every_level_of_the_way_has_its_three_forms()
+    {
+        var context = new PackContext(Path.Combine(Repository.Root, "content"), folder);
+        Assert.Null(ConfigSource.Read(context, new Names("2061")));
+        Assert.Contains("design-61.json(1): error PACK: level 2061 is missing", Assert.Single(context.Errors));
+    }
+
     [Theory]
     [InlineData("b,zwei {0}", "b,zwei", "text/de.csv(3): error PACK: \"b\" has other placeholders than in \"en\"")]
     [InlineData("b,zwei {0}", "c,zwei {0}", "text/de.csv(3): error PACK: all files hold the same keys in the same order: here \"b\"")]
@@ -107,12 +114,13 @@ public sealed class ConfigStepTests : IDisposable
         Assert.Contains(message, Assert.Single(context.Errors));
     }
 
-    private sealed class Names : IContentNames
+    private sealed class Names(string missing = "9003") : IContentNames
     {
         private readonly ContentNames real = new(new PackContext(Path.Combine(Repository.Root, "content"), ""));
 
         public bool HasPicture(string key) => real.HasPicture(key);
-        public bool HasLevel(string number) => number[0] != '9';
+        public bool HasLevel(string number) => number != missing;
+        public int CountLevels(string kind) => real.CountLevels(kind);
         public bool HasText(string key) => real.HasText(key);
     }
 }

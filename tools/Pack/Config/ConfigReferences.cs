@@ -81,15 +81,6 @@ public sealed class ConfigReferences(PbGameConfig game, IContentNames content, M
                 Need(gifts.Days.All(day => day.Rewards.Count > 0), at, "days", "each day needs a gift");
                 break;
 
-            case PbGroupLevelConfig level:
-                Need(level.Diffcs.Count == 3, at, "diffcs", "a design level has a normal, a hard and a very hard form");
-                All(level.Diffcs, at, "diffcs", content.HasLevel, "level");
-                Need(level.DefDiffc is >= 0 and <= 3, at, "defDiffc", $"{level.DefDiffc} is no difficulty");
-                break;
-            case PbLoopLevelConfig level:
-                Need(content.HasLevel(level.LevelNumber), at, "levelNumber", $"there is no level \"{level.LevelNumber}\"");
-                Need(level.Difficulty is >= 0 and <= 2, at, "difficulty", $"{level.Difficulty} is no difficulty");
-                break;
             case PbExtendLevelConfig level:
                 Need(content.HasLevel(level.LevelNumber), at, "levelNumber", $"there is no level \"{level.LevelNumber}\"");
                 break;
@@ -159,16 +150,11 @@ public sealed class ConfigReferences(PbGameConfig game, IContentNames content, M
         Need(game.PurchasesConfig is not null, at, "purchasesConfig", "the offers are missing");
         Need(game.LifeMax > 0 && game.LifeRecoverDuration > 0, at, "lifeMax", "lives need a maximum and a time to recover");
         All(levelWalls, at, "walls", game.Walls.ContainsKey, "wall");
-        Need(game.LoopLevelPackage?.Levels.Count > 0, at, "loopLevelPackage", "at least one loop level is needed");
-        var design = game.GroupPacakge?.Groups.GetValueOrDefault("g0")?.Levels;
-        Need(design?.Count > 0, at, "groupPacakge", "the group \"g0\" is missing or empty");
-        Need(design?.Select((level, index) => level.Id == index + 1).All(right => right) ?? true, at, "groupPacakge", "the levels of \"g0\" count from 1 without a gap");
 
         Keys(game.Items, item => item.Id, at, "items");
         Keys(game.Avatars, avatar => avatar.Id, at, "avatars");
         Keys(game.Flags, flag => flag.Id, at, "flags");
         Keys(game.Walls, wall => wall.Uid, at, "walls");
-        Keys(game.GroupPacakge?.Groups, group => group.Uid, at, "groupPacakge/groups");
         Keys(game.PurchasesConfig?.Purchases, offer => offer.Uid, at, "purchasesConfig/purchases");
     }
 

@@ -2,7 +2,7 @@ using Tern.Pbs;
 
 namespace Tern.Pack;
 
-/// <summary>The readable configuration: "server.json" holds the server's settings, all other files together the game's.</summary>
+/// <summary>The readable configuration: "server.json" holds the server's settings, all other files together the game's. The levels are listed by their recipes.</summary>
 public sealed class ConfigSource
 {
     private const string folder = "config";
@@ -23,6 +23,7 @@ public sealed class ConfigSource
         var reader = new MessageReader(context);
         foreach (var group in sources.GroupBy(source => source.IsServer, source => source.Node!))
             reader.Merge(group.Key ? config.Server : config.Game, SourceNode.Join([.. group]));
+        LevelCatalogue.Fill(config.Game, names, context);
 
         // Names are only looked up once everything that they may mean is read.
         new ConfigReferences(config.Game, names, reader).Check();

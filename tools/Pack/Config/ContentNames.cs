@@ -5,6 +5,9 @@ public interface IContentNames
 {
     bool HasPicture(string key);
     bool HasLevel(string number);
+
+    /// <summary>How many levels of a kind there are.</summary>
+    int CountLevels(string kind);
     bool HasText(string key);
 }
 
@@ -18,6 +21,8 @@ public sealed class ContentNames(PackContext context) : IContentNames
     public bool HasPicture(string key) => File.Exists(context.Source($"art/{key.Replace("ui/images/", "icons/")}.png"));
 
     public bool HasLevel(string number) => !levelsArePacked || File.Exists(Path.Combine(context.Output, "levels", number + ".dat"));
+
+    public int CountLevels(string kind) => Directory.GetFiles(context.Source("levels"), $"{kind}-*.json").Length;
 
     public bool HasText(string key) => texts.Contains(key);
 }

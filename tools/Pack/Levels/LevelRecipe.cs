@@ -28,23 +28,28 @@ public sealed record LevelRecipe
     /// <summary>Seconds that a player may take for three, two and one stars.</summary>
     public int[] Time { get; init; } = [];
 
+    /// <summary>What a level is called in the game: its kind and form, and its place among those of its kind.</summary>
+    /// <param name="form">0 normal, 1 hard, 2 very hard.</param>
+    public static string Number(string kind, int place, int form = 0)
+    {
+        var first = kind switch { "design" => 1, "loop" => 4, "daily" => 5, _ => throw new InvalidDataException($"\"{kind}\" is no kind of level") };
+        return $"{1000 * (first + form) + place}";
+    }
+
     /// <summary>All forms of a recipe with their level numbers: the normal one, and those that say what they change of it.</summary>
     public static IEnumerable<(string Number, LevelRecipe Recipe)> Read(string file)
     {
         var name = Path.GetFileNameWithoutExtension(file).Split('-');
-        var first = name[0] switch { "design" => 1000, "loop" => 4000, "daily" => 5000, _ => throw new InvalidDataException($"\"{name[0]}\" is no kind of level") };
-        var number = first + int.Parse(name[1], System.Globalization.CultureInfo.InvariantCulture);
-
+        var place = int.Parse(name[1], System.Globalization.CultureInfo.InvariantCulture);
         using var document = JsonDocument.Parse(File.ReadAllText(file));
         var fields = document.RootElement.EnumerateObject().ToDictionary(static field => field.Name, static field => field.Value);
         var changes = difficulties.Select(difficulty => fields.Remove(difficulty, out var change) ? change : (JsonElement?)null).ToList();
-        yield return ($"{number}", Make());
-        foreach (var change in changes.OfType<JsonElement>())
+        yield return (Number(name[0], place), Make());
+        foreach (var (index, change) in changes.OfType<JsonElement>().Index())
         {
             foreach (var field in change.EnumerateObject())
                 fields[field.Name] = field.Value;
-            number += 1000;
-            yield return ($"{number}", Make());
+            yield return (Number(name[0], place, index + 1), Make());
         }
 
         LevelRecipe Make() => JsonSerializer.Deserialize<LevelRecipe>(JsonSerializer.Serialize(fields), options)!;

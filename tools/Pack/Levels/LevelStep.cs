@@ -17,7 +17,7 @@ public sealed class LevelStep : IPackStep
     public void Run(PackContext context)
     {
         var goods = ReadGoods(context.Source(Goods));
-        foreach (var file in Directory.EnumerateFiles(context.Source("levels"), "*.json").Order(StringComparer.Ordinal))
+        Parallel.ForEach(Directory.EnumerateFiles(context.Source("levels"), "*.json"), file =>
         {
             var name = Path.GetRelativePath(context.Content, file);
             try
@@ -38,7 +38,7 @@ public sealed class LevelStep : IPackStep
             {
                 context.Error(name, 1, error.Message);
             }
-        }
+        });
     }
 
     /// <summary>One of each outline, so that the goods of a layout never look alike even where none are drawn for a play.</summary>

@@ -3,7 +3,7 @@ namespace tern.Game;
 /// <summary>The ways into a level: from the hall, from the last one, once more, and straight from the start for a newcomer.</summary>
 public static class SLevelEntry
 {
-    /// <summary>The last one: every kind of shelf stands on it.</summary>
+    /// <summary>Every kind of shelf stands on it.</summary>
     private const string DesignLevel = "1060";
     private const int DesignDelay = 500;
     private const int TracksChangeEvery = 5;
