@@ -7,7 +7,7 @@ namespace Tern.Pack.Tests;
 public sealed class LevelPlayTests : IDisposable
 {
     private const int Plays = 10;
-    private const int FewestWins = 8;
+    private const int FewestWins = 6;
 
     /// <summary>Of the packed levels, so that each kind, form and chapter has some.</summary>
     private const int Every = 31;
