@@ -14,7 +14,7 @@ namespace Tern.Tests;
 /// (<c>SCommandService.Inst.Do</c>, or the models' own operations), sends them, and compares:
 /// <code>
 /// using var game = new OnlineGame(player => (player.WinLv, player.Coins) = (20, 500));
-/// SCommandService.Inst.Do(SLevelCommands.ItemBuy, new() { ItemId = 104, ItemCount = 3, Price = 300 });
+/// SCommandService.Inst.CmdLevelItemBuy(null, 104, 3, 300);
 /// game.AssertSame();
 /// </code>
 /// </summary>

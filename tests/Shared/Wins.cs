@@ -12,11 +12,11 @@ internal static class Wins
     {
         var log = new SLevelLog { Stars = stars };
         foreach (var row in SLevelSettlement.Events) row.Score(new SLevelWin(null!, stars, found, 1), log);
-        Assert.True(SCommandService.Inst.Do(SLevelCommands.Win, new PbLevelWinRequest { LevelCode = Code(), LevelLog = log.PbData }));
+        Assert.True(SCommandService.Inst.CmdLevelWin(Code(), log.PbData, 0));
         SPlayLevel.ClearEvents();
     }
 
-    public static void Lose() => Assert.True(SCommandService.Inst.Do(SLevelCommands.Loss, new PbLevelLossRequest { LevelCode = Code(), LevelLog = new() }));
+    public static void Lose() => Assert.True(SCommandService.Inst.CmdLevelLoss(Code(), new()));
 
     private static PbLevelCode Code() => new()
     {

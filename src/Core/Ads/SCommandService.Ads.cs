@@ -15,7 +15,4 @@ public sealed partial class SCommandService
     public void CmdSaveAdRevenue(string aAdType, string aAdPlace, string aAdNetwork, double aAdRevenue, string aAdGuid) => Do(
         SAccountCommands.SaveAdRevenue,
         new() { AdType = aAdType, AdPlace = aAdPlace, AdNetwork = aAdNetwork, AdRevenue = aAdRevenue, AdGuid = aAdGuid });
-
-    public void CmdSaveSumAdRevenue(double aSumAdRevenue, double aAdRevenue) =>
-        Do(SAccountCommands.SaveSumAdRevenue, new() { SumAdRevenue = aSumAdRevenue, AdRevenue = aAdRevenue });
 }

@@ -3,14 +3,6 @@ namespace tern.Game;
 // Settings that the server keeps, and newer levels.
 public sealed partial class SCommandService
 {
-    public bool CmdSettingSetBool(string aKey, bool aValue) => Do(SSettingCommands.SetBool, new() { Key = aKey, Value = aValue });
-
-    public bool CmdSettingSetString(string aKey, string aValue) => Do(SSettingCommands.SetString, new() { Key = aKey, Value = aValue });
-
-    public bool CmdSettingSetInt(string aKey, long aValue) => Do(SSettingCommands.SetInt, new() { Key = aKey, Value = aValue });
-
-    public bool CmdSettingSetFloat(string aKey, float aValue) => Do(SSettingCommands.SetFloat, new() { Key = aKey, Value = aValue });
-
     /// <summary>Sends changed settings; <see cref="SRemoteSetting"/> gathers them.</summary>
     public bool CmdSettingSet(PbSettingSetRequest aChanges) => Do(SSettingCommands.Set, aChanges);
 

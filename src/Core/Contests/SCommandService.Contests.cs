@@ -5,21 +5,23 @@ public sealed partial class SCommandService
 {
     public Task<CmdResponseMessage<PbLevelRaceEventJoinResponse>?> CmdLevelRaceEventJoin() => Ask(SLevelRaceEventCommands.Join, new());
 
-    public Task<CmdResponseMessage<PbLevelRaceEventSettleResponse>?> CmdLevelRaceEventSettle(uint aSalt) =>
-        Ask(SLevelRaceEventCommands.Settle, new() { RewardSalt = ToSigned(aSalt) });
+    public bool CmdLevelRaceEventSettle(uint aSalt) =>
+        Do(SLevelRaceEventCommands.Settle, new() { RewardSalt = ToSigned(aSalt) });
 
-    public Task<CmdResponseMessage<PbLevelTimeEventJoinResponse>?> CmdLevelTimeEventJoin() => Ask(SLevelTimeEventCommands.Join, new());
+    public bool CmdLevelTimeEventJoin() => Do(SLevelTimeEventCommands.Join, new());
 
-    public Task<CmdResponseMessage<PbLevelTimeEventClaimResponse>?> CmdLevelTimeEventClaim(int aNodeIndex, uint aSalt) =>
-        Ask(SLevelTimeEventCommands.Claim, new() { NodeIndex = aNodeIndex, RewardSalt = ToSigned(aSalt) });
+    /// <param name="aNodeIndex">Counted from 0.</param>
+    /// <param name="aSalt">Of its rewards.</param>
+    public bool CmdLevelTimeEventClaim(int aNodeIndex, uint aSalt) =>
+        Do(SLevelTimeEventCommands.Claim, new() { NodeIndex = aNodeIndex, RewardSalt = ToSigned(aSalt) });
 
-    public Task<CmdResponseMessage<PbLevelTimeEventSettleResponse>?> CmdLevelTimeEventSettle() => Ask(SLevelTimeEventCommands.Settle, new());
+    public bool CmdLevelTimeEventSettle() => Do(SLevelTimeEventCommands.Settle, new());
 
-    public Task<CmdResponseMessage<PbWinStreakRankingEventSettleResponse>?> CmdWinStreakRankingEventSettle(uint aSalt) =>
-        Ask(SWinStreakRankingEventCommands.Settle, new() { RewardSalt = ToSigned(aSalt) });
+    public bool CmdWinStreakRankingEventSettle(uint aSalt) =>
+        Do(SWinStreakRankingEventCommands.Settle, new() { RewardSalt = ToSigned(aSalt) });
 
-    public Task<CmdResponseMessage<PbStarRankingEventSettleResponse>?> CmdStarRankingEventSettle(uint aSalt) =>
-        Ask(SStarRankingEventCommands.Settle, new() { RewardSalt = ToSigned(aSalt) });
+    public bool CmdStarRankingEventSettle(uint aSalt) =>
+        Do(SStarRankingEventCommands.Settle, new() { RewardSalt = ToSigned(aSalt) });
 
     public Task<PbLevelRaceEventLoadResponse?> LoadLevelRaceEvent() => Load(SLevelRaceEventCommands.Load, new());
 

@@ -52,10 +52,10 @@ public abstract class SCupEvent<TSelf, TInstance, TWindow, TMessage> : SOnlineEv
     public SRewardPackage? Claim()
     {
         if (Instance is not { IsClaimable: true } instance) return null;
-        return Settle(SGift.NewSalt) ? instance.RewardPackage : null;
+        return Settle(SRewardPackage.NewSalt) ? instance.RewardPackage : null;
     }
 
-    protected abstract bool Settle(int aSalt);
+    protected abstract bool Settle(uint aSalt);
 
     /// <summary>The next win counts. After the end no win moves a rank.</summary>
     protected bool Counts => Instance != null ? IsTaking : SPlayLevel.IsEventEnable(EventId) && CheckJoin() == ECode.Succ;

@@ -40,7 +40,7 @@ public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEv
     }
 
     /// <summary>Ends a race that is over, and pays what the player has got in it.</summary>
-    public bool Settle() => SCommandService.Inst.Do(SLevelRaceEventCommands.Settle, new() { RewardSalt = SGift.NewSalt });
+    public bool Settle() => SCommandService.Inst.CmdLevelRaceEventSettle(SRewardPackage.NewSalt);
 
     public override Task Load() => SCommandService.Inst.LoadLevelRaceEvent();
 

@@ -35,13 +35,12 @@ public sealed class SLevelTimeEvent : SOnlineEvent<SLevelTimeEvent, SLevelTimeEv
         if (Instance == null && Open && IsActivate()) Join();
     }
 
-    public bool Join() => Instance == null && SCommandService.Inst.Do(SLevelTimeEventCommands.Join, new());
+    public bool Join() => Instance == null && SCommandService.Inst.CmdLevelTimeEventJoin();
 
     /// <param name="aNodeIndex">Counted from 0.</param>
-    public bool Receive(int aNodeIndex) =>
-        SCommandService.Inst.Do(SLevelTimeEventCommands.Claim, new() { NodeIndex = aNodeIndex, RewardSalt = SGift.NewSalt });
+    public bool Receive(int aNodeIndex) => SCommandService.Inst.CmdLevelTimeEventClaim(aNodeIndex, SRewardPackage.NewSalt);
 
-    public bool Settle() => SCommandService.Inst.Do(SLevelTimeEventCommands.Settle, new());
+    public bool Settle() => SCommandService.Inst.CmdLevelTimeEventSettle();
 
     public override Task Load() => SCommandService.Inst.LoadLevelTimeEvent();
 

@@ -34,7 +34,7 @@ public sealed class SStarRankingEvent : SCupEvent<SStarRankingEvent, SStarRankin
         SetupInstance(aPbData.StarRankingEventInstance);
     }
 
-    protected override bool Settle(int aSalt) => SCommandService.Inst.Do(SStarRankingEventCommands.Settle, new() { RewardSalt = aSalt });
+    protected override bool Settle(uint aSalt) => SCommandService.Inst.CmdStarRankingEventSettle(aSalt);
 
     protected override void SetupConfig(PbStarRankingEvent aPbData) => Config.Setup(aPbData.Config);
 

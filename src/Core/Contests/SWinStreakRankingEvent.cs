@@ -46,7 +46,7 @@ public sealed class SWinStreakRankingEvent : SCupEvent<SWinStreakRankingEvent, S
         SetupInstance(aPbData.WinStreakRankingEventInstance);
     }
 
-    protected override bool Settle(int aSalt) => SCommandService.Inst.Do(SWinStreakRankingEventCommands.Settle, new() { RewardSalt = aSalt });
+    protected override bool Settle(uint aSalt) => SCommandService.Inst.CmdWinStreakRankingEventSettle(aSalt);
 
     protected override void SetupConfig(PbWinStreakRankingEvent aPbData) => Config.Setup(aPbData.Config);
 

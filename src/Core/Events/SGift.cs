@@ -7,9 +7,6 @@ public class SGift(Func<List<SReward>> aRewards)
     private readonly SRewardPackage package = new([]);
     private bool isOpened;
 
-    /// <summary>Salts for the card packs of a claim; it travels with the command, so that the server draws the same cards.</summary>
-    public static int NewSalt => (int)SRewardPackage.NewSalt;
-
     public bool Received { get; internal set; }
 
     /// <summary>What it would pay now; once it was opened, what it has paid.</summary>

@@ -1,5 +1,3 @@
-using Google.Protobuf;
-
 namespace tern.Game;
 
 public enum EGameFailType
@@ -44,12 +42,8 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
         SLevelLedger.EachEvent(row => row.Score(win, log));
         STester.Inst.AddBonuses(log);
         var package = aGame.RewardPackage;
-        var gains = Settle(SLevelCommands.Win, new PbLevelWinRequest
-        {
-            LevelCode = level.LevelCode,
-            LevelLog = log.PbData,
-            RewardSalt = unchecked((int)(package?.Salt ?? 0)),
-        }, () => SLevelRecordMgr.Inst.LogLevel(level, log, true));
+        var gains = Settle(service => service.CmdLevelWin(level.LevelCode, log.PbData, package?.Salt ?? 0),
+            () => SLevelRecordMgr.Inst.LogLevel(level, log, true));
         if (gains == null) return null;
         if (level.IsExtend) Player.ExtendLevelPool.Complete(Player.ExtendLv - 1);
         SPlayLevel.ClearEvents();
@@ -69,7 +63,7 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
             return true;
         }
         if (level.IsDev) return true;
-        var settled = Settle(SLevelCommands.Loss, new PbLevelLossRequest { LevelCode = level.LevelCode, LevelLog = log.PbData },
+        var settled = Settle(service => service.CmdLevelLoss(level.LevelCode, log.PbData),
             () => SLevelRecordMgr.Inst.LogLevel(level, log, false)) != null;
         if (settled) LogEnd(level, "GameLoss", "lossLevel1");
         return settled;
@@ -80,8 +74,7 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     {
         var level = aGame.PlayLevel!;
         SLevelLedger.EachEvent(row => row.ScoreAgain(aGame.LevelLog));
-        var gains = Settle(SLevelCommands.DoubleSettle,
-            new PbLevelDoubleSettleRequest { LevelCode = level.LevelCode, LevelLog = aGame.LevelLog.PbData, AdRevenue = aRevenue });
+        var gains = Settle(service => service.CmdLevelDoubleSettle(level.LevelCode, aGame.LevelLog.PbData, aRevenue));
         if (gains != null) LogEnd(level, "GameDoubleSettle", "doubleSettleLevel1");
         return gains;
     }
@@ -90,8 +83,7 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
     public SLevelGains? LevelAdSettle(SGame aGame, int aSettleMultiple)
     {
         var level = aGame.PlayLevel!;
-        var gains = Settle(SLevelCommands.AdSettle,
-            new PbLevelAdSettleRequest { LevelCode = level.LevelCode, LevelLog = aGame.LevelLog.PbData, SettleMultiple = aSettleMultiple });
+        var gains = Settle(service => service.CmdLevelAdSettle(level.LevelCode, aGame.LevelLog.PbData, aSettleMultiple));
         if (gains != null) LogEnd(level, "GameAdSettle", "adSettleLevel1", $", SettleMultiple={aSettleMultiple}");
         return gains;
     }
@@ -110,14 +102,13 @@ public sealed class SLevelSettlement : SSingleton<SLevelSettlement>
         return gains;
     }
 
-    private static SLevelGains? Settle<TRequest>(SCommandRow<TRequest> row, TRequest request, Action? record = null)
-        where TRequest : class, IMessage<TRequest>, new()
+    private static SLevelGains? Settle(Func<SCommandService, bool> command, Action? record = null)
     {
         var service = SCommandService.Inst;
         var settled = false;
         service.InOneStep(() =>
         {
-            settled = service.Do(row, request);
+            settled = command(service);
             if (settled) record?.Invoke();
         });
         return settled ? SLevelLedger.Inst.Gains : null;

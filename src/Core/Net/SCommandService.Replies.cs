@@ -24,7 +24,7 @@ public sealed partial class SCommandService
     public event Action? WaitedLong;
 
     /// <summary>Stores a command and waits for what becomes of it. None when it is refused or cannot be stored.</summary>
-    internal async Task<CmdResponseMessage<TReply>?> Ask<TRequest, TReply>(SCommandRow<TRequest, TReply> aRow, TRequest aRequest)
+    private async Task<CmdResponseMessage<TReply>?> Ask<TRequest, TReply>(SCommandRow<TRequest, TReply> aRow, TRequest aRequest)
         where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new()
     {
         if (!Do(aRow, aRequest)) return null;
@@ -34,7 +34,7 @@ public sealed partial class SCommandService
     }
 
     /// <summary>Sends a request at once. None when it doesn't arrive, or is refused.</summary>
-    internal async Task<TReply?> Load<TRequest, TReply>(SCommandRow<TRequest, TReply> aRow, TRequest aRequest)
+    private async Task<TReply?> Load<TRequest, TReply>(SCommandRow<TRequest, TReply> aRow, TRequest aRequest)
         where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new()
     {
         var asked = SPlayer.Inst.CmdIndex;

@@ -39,9 +39,10 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
 
     /// <summary>
     /// Stores a command and makes its change. False when the rules refuse it or it cannot be stored: then nothing has
-    /// changed. Each feature has its own operations for it, beside its rows.
+    /// changed. Callers use the named operations that each feature has for its rows: one that nobody waits for tells whether it
+    /// was done, the others bring the reply.
     /// </summary>
-    internal bool Do<TRequest>(SCommandRow<TRequest> aRow, TRequest aRequest) where TRequest : class, IMessage<TRequest>, new()
+    private bool Do<TRequest>(SCommandRow<TRequest> aRow, TRequest aRequest) where TRequest : class, IMessage<TRequest>, new()
     {
         SPlayer.Inst.OnActive();
         if (aRow.Check(SPlayer.Inst, aRequest) != ECode.Succ) return false;

@@ -54,18 +54,16 @@ public sealed class SPassEvent : SSingletonModel<SPassEvent>, IPlayerFeature, IL
 
     void IPremiumPass.EnablePremium() => Instance?.EnablePremium();
 
-    public bool Join() => Instance == null && SCommandService.Inst.Do(SPassEventCommands.Join, new PbPassEventJoinRequest());
+    public bool Join() => Instance == null && SCommandService.Inst.CmdPassEventJoin();
 
     /// <param name="aLv">Counted from 1.</param>
-    public bool ReceiveRewards(int aLv) => SCommandService.Inst.Do(SPassEventCommands.ReceiveRewards,
-        new PbPassEventReceiveRewardsRequest { Lv = aLv, RewardSalt = SGift.NewSalt });
+    public bool ReceiveRewards(int aLv) => SCommandService.Inst.CmdPassEventReceiveRewards(aLv, SRewardPackage.NewSalt);
 
     /// <param name="aLv">Counted from 1.</param>
-    public bool ReceivePremiumRewards(int aLv) => SCommandService.Inst.Do(SPassEventCommands.ReceivePremiumRewards,
-        new PbPassEventReceivePremiumRewardsRequest { Lv = aLv, RewardSalt = SGift.NewSalt });
+    public bool ReceivePremiumRewards(int aLv) => SCommandService.Inst.CmdPassEventReceivePremiumRewards(aLv, SRewardPackage.NewSalt);
 
     /// <summary>Ends the pass and pays its coins.</summary>
-    public bool Settle() => SCommandService.Inst.Do(SPassEventCommands.Settle, new PbPassEventSettleRequest());
+    public bool Settle() => SCommandService.Inst.CmdPassEventSettle();
 
     public void Setup(PbGameData aPbData)
     {

@@ -17,9 +17,13 @@ public sealed partial class SViewCtl
 
     public Task OpenGame(SPlayLevel aPlayLevel) => SLevelEntry.Open(aPlayLevel);
 
-    public Task LevelStart(bool aAdModel) => SLevelEntry.Start(aAdModel);
+    /// <summary>Starts the opened level: takes what the player brings along out of the stock and tells the server.</summary>
+    public void LevelStart(bool aAdModel) => SLevelEntry.Begin(aAdModel, "GameStart", SGame.Inst.PlayLevel!.IsDesign ? "startLevel1" : null,
+        level => SCommandService.Inst.CmdLevelStart(level.LevelCode, level.InitItems, aAdModel));
 
-    public Task LevelRestart(bool aAdModel) => SLevelEntry.Restart(aAdModel);
+    /// <summary>Starts the reopened level in the same way.</summary>
+    public void LevelRestart(bool aAdModel) => SLevelEntry.Begin(aAdModel, "GameRestart", "restartLevel1",
+        level => SCommandService.Inst.CmdLevelRestart(level.LevelCode, level.InitItems, aAdModel));
 
     public void CloseGame() => level.Close();
 

@@ -23,13 +23,12 @@ internal sealed class SPassEventFinishItemView
         ui.m_textCoin.Text = $"{pass.Coins}";
     }
 
-    /// <summary>Ends the pass; the next one begins at once.</summary>
     private static async Task OnClaim()
     {
         // What was not taken would be lost with the pass.
-        if (SPassEvent.Inst.Instance is not { HasCoins: true } pass || SViewCtl.Inst.PassEventView.ShowWaiting() || !SPassEvent.Inst.Settle()) return;
-        SPassEvent.Inst.Check();
-        SViewCtl.Inst.uiPassEvent.Hide();
+        var flow = SViewCtl.Inst;
+        if (SPassEvent.Inst.Instance is not { HasCoins: true } pass || flow.PassEventView.ShowWaiting() || !flow.PassEventSettle()) return;
+        flow.uiPassEvent.Hide();
         await SPurchaseClaimView.Open(new SRewardPackage([new SRewardCoin(pass.Coins)]));
     }
 }

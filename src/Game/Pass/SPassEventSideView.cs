@@ -78,16 +78,16 @@ internal sealed class SPassEventSideView
 
     private async Task OnClaim()
     {
-        var pass = SPassEvent.Inst;
-        if (!(isPremium ? pass.ReceivePremiumRewards(lv.Index) : pass.ReceiveRewards(lv.Index)))
+        var flow = SViewCtl.Inst;
+        if (!(isPremium ? flow.PassEventReceivePremiumRewards(lv.Index) : flow.PassEventReceiveRewards(lv.Index)))
         {
             // The pass was settled or replaced meanwhile.
-            SViewCtl.Inst.PassEventView.UpdateList();
+            flow.PassEventView.UpdateList();
             return;
         }
         var (package, place) = (Gift.RewardPackage, ui.m_image.ScreenCenter);
         UpdateView(true);
         if (package.HaveCardPackage) await SClientCfg.Inst.GainThemeCollectPacakge(package, false);
-        foreach (var reward in package.NormalRewards) SViewCtl.Inst.addGainItem(reward, place, true);
+        foreach (var reward in package.NormalRewards) flow.addGainItem(reward, place, true);
     }
 }

@@ -5,8 +5,6 @@ public sealed partial class SViewCtl
 {
     public SPassEventView PassEventView => uiPassEvent.View<SPassEventView>();
 
-    public Task PassEventLoad() => SCommandService.Inst.LoadPassEvent();
-
     public bool PassEventJoin() => SPassEvent.Inst.Join();
 
     /// <param name="aLv">Counted from 1.</param>
@@ -15,5 +13,11 @@ public sealed partial class SViewCtl
     /// <param name="aLv">Counted from 1.</param>
     public bool PassEventReceivePremiumRewards(int aLv) => SPassEvent.Inst.ReceivePremiumRewards(aLv);
 
-    public bool PassEventSettle() => SPassEvent.Inst.Settle();
+    /// <summary>Ends the pass and pays its coins; the next one begins at once.</summary>
+    public bool PassEventSettle()
+    {
+        if (!SPassEvent.Inst.Settle()) return false;
+        PassEventJoin();
+        return true;
+    }
 }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
 
@@ -16,8 +17,8 @@ public sealed class AccountTests
     public void A_name_costs_coins_once_the_free_ones_are_used_and_a_refused_one_costs_nothing()
     {
         using var game = new OnlineGame(player => player.Coins = 500);
-        Assert.True(Commands.Do(SAccountCommands.SetName, new() { Name = "Mia" }));
-        Assert.True(Commands.Do(SAccountCommands.SetName, new() { Name = "Bo" }));
+        Assert.True(Rename("Mia"));
+        Assert.True(Rename("Bo"));
         var (coins, times) = (Player.Coins, Player.RenameTimes);
         Assert.Equal(500 - SGameConfig.Inst.RenamePrice * (2 - SGameConfig.Inst.RenameFreeTimes), coins);
         game.AssertSame();
@@ -29,7 +30,7 @@ public sealed class AccountTests
         game.Send();
         Assert.Equal(("Bo", coins, times), (Player.Name, Player.Coins, Player.RenameTimes));
         foreach (var name in (string[])["", "  ", "seventeen letters"])
-            Assert.False(Commands.Do(SAccountCommands.SetName, new() { Name = name }));
+            Assert.False(Rename(name));
     }
 
     [Fact]
@@ -65,7 +66,7 @@ public sealed class AccountTests
         var account = Player.AccountId;
         game.Line.Next(TestLine.NoServer, times: 99);
         Assert.Equal(EAccountSwitch.Failed, Switch(game, mia));
-        Assert.True(Commands.Do(SAccountCommands.SetName, new() { Name = "Mia" }));
+        Assert.True(Rename("Mia"));
         Assert.Equal(EAccountSwitch.Waiting, Switch(game, mia));
         Assert.Equal((account, "Mia", 1), (Player.AccountId, Player.Name, Commands.CommandCount()));
 
@@ -78,15 +79,15 @@ public sealed class AccountTests
     {
         using var game = new OnlineGame(player => player.Coins = 500);
         var account = Player.AccountId;
-        Assert.True(Commands.Do(SAccountCommands.Delete, new()));
+        Commands.CmdAccountDelete().Forget();
         Assert.False(Player.IsDeleting);
         game.Send();
         Assert.True(Player.IsDeleting);
-        Commands.Do(SAccountCommands.Undelete, new());
+        Commands.CmdAccountUnDelete().Forget();
         game.Send();
         Assert.Equal((SPlayerStatus.Normal, -1), (Player.Status, Player.DeleteAt));
 
-        Commands.Do(SAccountCommands.Delete, new());
+        Commands.CmdAccountDelete().Forget();
         game.Send();
         game.Test.Clock.Shift(TimeSpan.FromDays(31));
         game.Start();
@@ -105,7 +106,7 @@ public sealed class AccountTests
         game.Test.Frames(5);
         Assert.True(game.Test.Run(() => SFeedback.Inst.Send("Goodbye!")));
         SLogService.CreateLog("left").Commit();
-        Commands.Do(SAccountCommands.Delete, new());
+        Commands.CmdAccountDelete().Forget();
         game.Send();
         game.Pass(5);
         Assert.Equal((1, 3), Left());
@@ -176,6 +177,9 @@ public sealed class AccountTests
         game.Test.Pass(30);
         Assert.True(SFeedback.Inst.Logged);
     }
+
+    /// <summary>False when it is refused at once; else the server decides.</summary>
+    private static bool Rename(string name) => !Commands.CmdAccountSetName(name).IsCompleted;
 
     private static int Bind(OnlineGame game, string exdata)
     {

@@ -82,6 +82,6 @@ public sealed class DeviceTests
     {
         var item = SGameConfig.Inst.FindItem(104)!;
         for (; times > 0; times--)
-            Assert.True(SCommandService.Inst.Do(SLevelCommands.ItemBuy, new() { ItemId = 104, ItemCount = item.batch, Price = item.price }));
+            Assert.True(SCommandService.Inst.CmdLevelItemBuy(null, 104, item.batch, item.price));
     }
 }

@@ -1,3 +1,4 @@
+using Quill.Common;
 using SQLitePCL;
 using tern.Game;
 using Tern.Pbs;
@@ -64,7 +65,7 @@ public sealed class FullDiskTests
             Fill(SServer.Inst.DBGame, true);
             return TestLine.Code((int)ECode.NameExist)(ask);
         }, "union/create", 9);
-        SCommandService.Inst.Do(SUnionCommands.Create, new() { Name = "Ada" });
+        SCommandService.Inst.CmdUnionCreate("Ada", 0, 0).Forget();
         Assert.True(SPlayer.Inst.Coins < 1000);
         game.Pass(9);
         Assert.Equal(1000, SPlayer.Inst.Coins);

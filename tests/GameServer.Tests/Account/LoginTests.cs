@@ -221,7 +221,7 @@ public sealed class LoginTests : IDisposable
         Assert.True(login.Finished, string.Join("\n", test.Log.Errors));
     }
 
-    private static bool Use() => SCommandService.Inst.Do(SLevelCommands.ItemUse, new PbLevelItemUseRequest { ItemId = 104, ItemCount = 1 });
+    private static bool Use() => SCommandService.Inst.CmdLevelItemUse(null!, 104, 1);
 
     private sealed class Sink : IAnalyticsSink
     {

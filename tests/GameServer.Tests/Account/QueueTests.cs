@@ -149,6 +149,6 @@ public sealed class QueueTests : IDisposable
     private static void Buy()
     {
         var item = SGameConfig.Inst.FindItem(104)!;
-        Assert.True(Commands.Do(SLevelCommands.ItemBuy, new PbLevelItemBuyRequest { ItemId = 104, ItemCount = item.batch, Price = item.price }));
+        Assert.True(Commands.CmdLevelItemBuy(null, 104, item.batch, item.price));
     }
 }

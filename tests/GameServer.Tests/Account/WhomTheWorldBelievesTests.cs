@@ -86,7 +86,7 @@ public sealed class WhomTheWorldBelievesTests
         // The level has taken its picture of the player.
         Buy(1);
         var held = OnlineGame.State().Player;
-        SCommandService.Inst.Do(SLevelCommands.Start, new() { LevelCode = level.LevelCode });
+        SCommandService.Inst.CmdLevelStart(level.LevelCode, [], false);
         game.Send();
         game.Start();
         Assert.Equal((held.Coins, held.Items), (SPlayer.Inst.Coins, OnlineGame.State().Player.Items));
@@ -134,6 +134,6 @@ public sealed class WhomTheWorldBelievesTests
     {
         var item = SGameConfig.Inst.FindItem(104)!;
         for (; times > 0; times--)
-            Assert.True(SCommandService.Inst.Do(SLevelCommands.ItemBuy, new() { ItemId = 104, ItemCount = item.batch, Price = item.price }));
+            Assert.True(SCommandService.Inst.CmdLevelItemBuy(null, 104, item.batch, item.price));
     }
 }

@@ -91,6 +91,6 @@ public sealed class FortyDaysTests
     private static void WinLevel(int day)
     {
         var log = new PbLevelLog { PassEventScore = 1 };
-        Assert.True(SCommandService.Inst.Do(SLevelCommands.Win, new PbLevelWinRequest { LevelCode = new() { Guid = $"day{day}" }, LevelLog = log }));
+        Assert.True(SCommandService.Inst.CmdLevelWin(new() { Guid = $"day{day}" }, log, 0));
     }
 }

@@ -38,12 +38,12 @@ public static class DriftPlays
         new("buy items", 6, static (_, random) =>
         {
             if (Pick(SGameConfig.Inst.Items.Values, random) is not { price: > 0 } item || Player.Coins < item.price) return;
-            Commands.Do(SLevelCommands.ItemBuy, new() { ItemId = item.id, ItemCount = item.batch, Price = item.price });
+            Commands.CmdLevelItemBuy(null, item.id, item.batch, item.price);
         }),
-        new("buy a life", 2, static (_, _) => Commands.Do(SAccountCommands.BuyLife, new() { Count = 1 })),
+        new("buy a life", 2, static (_, _) => Commands.CmdAccountBuyLife(1)),
         new("rename", 1, static (_, random) => Commands.CmdAccountSetName($"Ada{random.Next(100)}").Forget()),
         new("avatar", 1, static (_, random) => Commands.CmdAccountSetAvatar($"a{1000 + random.Next(14)}").Forget()),
-        new("watch an ad", 2, static (_, random) => Commands.Do(SAccountCommands.SaveAdRevenue, new() { AdRevenue = random.Next(-1, 3) / 100.0 })),
+        new("watch an ad", 2, static (_, random) => Commands.CmdSaveAdRevenue("", "", "", random.Next(-1, 3) / 100.0, "")),
         new("set a value", 2, static (_, random) =>
         {
             SRemoteSetting.Inst.SetInt($"k{random.Next(5)}", random.Next());
@@ -68,9 +68,9 @@ public static class DriftPlays
         var booster = random.Next(3) == 0 && Player.ItemCounts[EItemId.InitCardRemove] > 0;
         LevelTrial.Play(level, PlayerHabits.Average, true, _ =>
         {
-            var start = new PbLevelStartRequest { LevelCode = level.LevelCode };
-            if (booster) start.InitItems[(int)EItemId.InitCardRemove] = 1;
-            Commands.Do(SLevelCommands.Start, start);
+            var items = new SDictionary<EItemId, int>();
+            if (booster) items[EItemId.InitCardRemove] = 1;
+            Commands.CmdLevelStart(level.LevelCode, items, false);
         }, (play, end) =>
         {
             if (end != ETrialEnd.Win) play.ToLoss();

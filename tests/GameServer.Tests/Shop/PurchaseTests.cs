@@ -272,7 +272,7 @@ public sealed class PurchaseTests : IDisposable
         var order = "";
         shop.Run(async () =>
         {
-            var reply = await SCommandService.Inst.Ask(SPurchaseCommands.Create, new PbPurchaseCreateRequest { PurchaseType = "purchase", PurchaseUid = "c6" });
+            var reply = await SCommandService.Inst.CmdPurchaseCreate("purchase", "c6", "");
             order = reply!.PbCmdResponse.OrderUid;
             return true;
         });
@@ -289,7 +289,7 @@ public sealed class PurchaseTests : IDisposable
             var told = 0;
             shop.Run(async () =>
             {
-                var reply = await SCommandService.Inst.Ask(SPurchaseCommands.Verify, new PbPurchaseVerifyRequest { PurchaseUid = "c6", OrderUid = order, Payload = payload });
+                var reply = await SCommandService.Inst.CmdPurchaseVerify("c6", order, payload, 0);
                 told = reply!.PbResponse.Code;
                 return true;
             });
@@ -310,7 +310,7 @@ public sealed class PurchaseTests : IDisposable
         var code = 0;
         shop.Run(async () =>
         {
-            var reply = await SCommandService.Inst.Ask(SPurchaseCommands.Create, new PbPurchaseCreateRequest { PurchaseType = type, PurchaseUid = uid });
+            var reply = await SCommandService.Inst.CmdPurchaseCreate(type, uid, "");
             code = reply!.PbResponse.Code;
             return true;
         });

@@ -32,7 +32,7 @@ internal static class UnionPlays
         }),
         new("use a free life", 3, static (_, _) =>
         {
-            if (SPlayer.Inst.FreeLifes.Keys.FirstOrDefault() is { } key) Commands.Do(SAccountCommands.ClaimFreeLife, new() { Key = key });
+            if (SPlayer.Inst.FreeLifes.Keys.FirstOrDefault() is { } key) Commands.CmdAccountClaimFreeLife(key);
         }),
         new("leave the union", 1, static (_, _) =>
         {

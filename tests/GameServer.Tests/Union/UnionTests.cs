@@ -42,7 +42,7 @@ public sealed class UnionTests
         Assert.Equal(10, lives[^1]);
         var (key, life) = Player.FreeLifes.First();
         Assert.Contains(union.members.Values, member => member.playerInfo.Name == life.Name);
-        Assert.True(Commands.Do(SAccountCommands.ClaimFreeLife, new() { Key = key }));
+        Assert.True(Commands.CmdAccountClaimFreeLife(key));
         game.AssertSame();
         Assert.Equal((9, union.unionId), (Player.FreeLife, Player.Union!.unionId));
     }
@@ -154,7 +154,7 @@ public sealed class UnionTests
         Assert.Equal(1, other.At(world.Now, world.Now, static () => SPlayer.Inst.FreeLife));
 
         // The founder goes for good: the union stays with the other.
-        Assert.NotNull(game.Test.Run(() => Commands.Load(SAccountCommands.DeleteNow, new())));
+        Assert.True(game.Test.Run(Commands.CmdAccountDeleteNow));
         Assert.Equal((other.Id, 1), (unions.Of(other.Id)!.Leader, unions.Members(unions.Of(other.Id)!).Count));
     }
 

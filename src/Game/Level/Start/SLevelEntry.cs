@@ -24,7 +24,7 @@ public static class SLevelEntry
         await flow.While(level.Init());
         if (level.IsDesign) ConfirmGroup(level.Group);
         await flow.While(SGame.Inst.Open(level, false));
-        await Start(false);
+        Flow.LevelStart(false);
     }
 
     /// <summary>A board to look at: nothing is taken from the player, told to the server or saved.</summary>
@@ -81,7 +81,7 @@ public static class SLevelEntry
             if (!doors.Dismissed) await doors.Hide(false);
         }
         StopWithout(doors);
-        if (opened) await Start(aBaggage.Ad);
+        if (opened) Flow.LevelStart(aBaggage.Ad);
         SClientCfg.Inst.isPlaySeasonDaily = opened && aPlayLevel.IsChallenge;
         return opened;
     }
@@ -98,16 +98,9 @@ public static class SLevelEntry
             bar.Hide();
             bar.Show();
         }
-        await Restart(aBaggage.Ad);
+        Flow.LevelRestart(aBaggage.Ad);
         return true;
     }
-
-    /// <summary>Starts the opened level: takes what the player brings along out of the stock and tells the server.</summary>
-    public static Task Start(bool aAdModel) => Begin(aAdModel, "GameStart", SGame.Inst.PlayLevel!.IsDesign ? "startLevel1" : null,
-        level => SCommandService.Inst.CmdLevelStart(level.LevelCode, level.InitItems, aAdModel));
-
-    public static Task Restart(bool aAdModel) => Begin(aAdModel, "GameRestart", "restartLevel1",
-        level => SCommandService.Inst.CmdLevelRestart(level.LevelCode, level.InitItems, aAdModel));
 
     /// <summary>Whether a level can be begun. Without a life the player is offered some.</summary>
     public static bool CheckLife()
@@ -152,20 +145,20 @@ public static class SLevelEntry
         SLogService.CreateLog("confirmGroup").AddParameter("group", before).AddParameter("confirmGroup", group).CommitLauncher();
     }
 
-    /// <param name="ad">It is paid with an ad.</param>
-    /// <param name="what">How the log calls it.</param>
-    /// <param name="first">The event of the first level; none for levels that only look like it.</param>
-    /// <param name="tell">Stores the command.</param>
-    private static Task Begin(bool ad, string what, string? first, Action<SPlayLevel> tell)
+    /// <summary>Starts the opened level, or starts it again.</summary>
+    /// <param name="aAd">It is paid with an ad.</param>
+    /// <param name="aWhat">How the log calls it.</param>
+    /// <param name="aFirst">The event of the first level; none for levels that only look like it.</param>
+    /// <param name="aTell">Stores the command.</param>
+    internal static void Begin(bool aAd, string aWhat, string? aFirst, Action<SPlayLevel> aTell)
     {
         var level = SGame.Inst.PlayLevel!;
-        logger.DebugFormat(what + ": Id={0}, ShowId={1}, Number={2}", level.Id, level.ShowId, level.LevelNumber);
-        if (level.ShowId == 1 && first != null) SLogService.CreateLog(first).CommitLauncher();
+        logger.DebugFormat(aWhat + ": Id={0}, ShowId={1}, Number={2}", level.Id, level.ShowId, level.LevelNumber);
+        if (level.ShowId == 1 && aFirst != null) SLogService.CreateLog(aFirst).CommitLauncher();
         SGame.Inst.Ready().Forget();
         PrepareEnd(level).Forget();
-        if (level.Userdata is SDailyChallengeDay day) day.Start(level.LevelCode, ad);
-        else tell(level);
-        return Task.CompletedTask;
+        if (level.Userdata is SDailyChallengeDay day) day.Start(level.LevelCode, aAd);
+        else aTell(level);
     }
 
     private static async Task<bool> TryOpen(SPlayLevel level, Func<Task> open)
