@@ -16,6 +16,14 @@ public static class BoxLook
         });
     }
 
+    /// <summary>What lies behind the front row: glass over the back row, or a bright wall where none will ever stand.</summary>
+    internal static string Behind(SBoxCtl aBox) => aBox switch
+    {
+        { cols: 1 } => "boxes/glass1",
+        { hasBack: true } => "boxes/glass3",
+        _ => "boxes/bare3",
+    };
+
     /// <summary>Plain boxes overlap by a frame; a special one lies over them.</summary>
     public static bool IsPlain(string aLook) => aLook is "box3" or "box1";
 

@@ -107,7 +107,7 @@ public sealed class SBoxView : SceneComponent, IBoxView
         Object.Add(body);
         Object.Add(new SpriteRenderer
         {
-            Picture = Assets.Current.Picture(BoxCtl.cols == 1 ? "boxes/glass1" : "boxes/glass3"),
+            Picture = Assets.Current.Picture(BoxLook.Behind(BoxCtl)),
             Role = BoardRole.Glass + Lane,
             Clip = Clip,
         });
