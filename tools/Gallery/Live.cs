@@ -36,6 +36,11 @@ internal static class Live
     public static void OpenLevel(GameDriver driver, int lv)
     {
         OpenHall(driver, lv, static () => SPlayer.Inst.AddCoin(1240));
+        OpenNextLevel(driver);
+    }
+
+    public static void OpenNextLevel(GameDriver driver)
+    {
         SLevelEntry.Open(SPlayer.Inst.GetNextLevel()).Forget();
         driver.WaitFor(static () => SGame.Exist() && SGame.Inst.IsGameing || UiRoot.Current.PressPoint("buttonOk") != null, "the level");
         // Some levels bring something new, and tell about it first.
