@@ -58,10 +58,15 @@ public sealed class TestHost : IDisposable
     /// Starts the work and drives frames until it has ended; fails as it fails. With <paramref name="leap"/> each frame
     /// reaches to what is due next, so that minutes pass at once.
     /// </summary>
-    public void Run(Func<Task> work, double limit = 600, bool leap = false) => Drive(work(), limit, leap);
+    public void Run(Func<Task> work, double limit = 600, bool leap = false)
+    {
+        TakeContext();
+        Drive(work(), limit, leap);
+    }
 
     public T Run<T>(Func<Task<T>> work, double limit = 600, bool leap = false)
     {
+        TakeContext();
         var task = work();
         Drive(task, limit, leap);
         return task.Result;
@@ -92,9 +97,11 @@ public sealed class TestHost : IDisposable
     /// The test runner puts a context of its own around the loop, and waits at a test's end for all that was posted through it:
     /// for ever, since nobody drives frames by then. What the test begins from here on goes to the loop itself.
     /// </summary>
+    private void TakeContext() => SynchronizationContext.SetSynchronizationContext(Host.Loop);
+
     private void Frame(double seconds)
     {
-        SynchronizationContext.SetSynchronizationContext(Host.Loop);
+        TakeContext();
         Host.Loop.Frame(seconds);
     }
 

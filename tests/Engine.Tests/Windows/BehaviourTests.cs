@@ -71,13 +71,8 @@ public class BehaviourTests : WindowTest
     {
         Uri? opened = null;
         SBrowser.Current.Opener = page => opened = page;
-        bool? told = null;
-        Ask().Forget();
-        // The answer comes with a frame of the main loop.
-        while (told == null) Pass(1);
-        Assert.Equal((opens, opens), (told, opened != null));
-
-        async Task Ask() => told = await SBrowser.Current.Open(address);
+        Assert.Equal(opens, Run(() => SBrowser.Current.Open(address)));
+        Assert.Equal(opens, opened != null);
     }
 
     [Fact]

@@ -32,6 +32,8 @@ public abstract class WindowTest : IDisposable
 
     protected void Pass(int frames) => game.Frames(frames, 0.1);
 
+    protected T Run<T>(Func<Task<T>> work) => game.Run(work);
+
     protected Window Make(string name, SWindowType type = SWindowType.FULL, int priority = 0) =>
         new(Notes, type) { Name = name, WindowPriority = priority };
 
