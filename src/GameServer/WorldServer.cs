@@ -24,11 +24,13 @@ public sealed class WorldServer : IDisposable
     private readonly RequestQueue queue;
 
     private bool isFull;
+    private long lastAt;
 
     public WorldServer(WorldSettings settings)
     {
         World = new World(settings);
         foreach (var feature in ServerFeatures.All) feature.Open(World);
+        World.CorrectMoments();
         logins = new Logins(World);
         commands = new Commands(World);
         queue = new RequestQueue(Handle);
@@ -109,8 +111,16 @@ public sealed class WorldServer : IDisposable
             using var scope = World.Host.Loop.Enter();
             try
             {
-                World.Database.InOneStep(work);
-                if (isFull) logger.Warn("The world can be stored again.");
+                var (now, before) = (World.Now, World.Database.Changes);
+                World.Database.InOneStep(() =>
+                {
+                    if (now < lastAt - STime.SEC_PER_MIN) World.CorrectMoments();
+                    work();
+                });
+                lastAt = now;
+                // What only reads succeeds also on a full disk.
+                if (!isFull || World.Database.Changes == before) return true;
+                logger.Warn("The world can be stored again.");
                 isFull = false;
                 return true;
             }

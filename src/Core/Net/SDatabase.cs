@@ -24,6 +24,9 @@ public sealed class SDatabase : SQLiteConnection
     /// <summary>Nothing could be written: what it holds is gone with the program.</summary>
     public bool IsInMemory => DatabasePath == Memory;
 
+    /// <summary>Counts the rows that were ever changed.</summary>
+    public int Changes => raw.sqlite3_total_changes(Handle);
+
     private bool IsInStep => raw.sqlite3_get_autocommit(Handle) == 0;
 
     /// <summary>

@@ -20,11 +20,26 @@ public sealed class SeasonStars
     /// <summary>Notes what a win has brought.</summary>
     internal static void Count(ServerCall call, int stars)
     {
-        if (stars <= 0) return;
-        var season = Tern.GameServer.Season.At(call.At);
-        var id = $"{season.Uid}:{call.AccountId}";
-        var row = call.World.Database.Find<SeasonStars>(id) ?? new SeasonStars { Id = id, Season = season.Index, AccountId = call.AccountId };
+        if (stars > 0) Add(call.World, Tern.GameServer.Season.At(call.At), call.AccountId, stars);
+    }
+
+    /// <summary>What was won in a season that has not begun belongs to the present one.</summary>
+    internal static void Correct(World world)
+    {
+        var season = Tern.GameServer.Season.At(world.Now);
+        var early = world.Database.Query<SeasonStars>("select * from season_stars where Season > ?", season.Index);
+        foreach (var row in early)
+        {
+            world.Database.Delete(row);
+            Add(world, season, row.AccountId, row.Stars);
+        }
+    }
+
+    private static void Add(World world, Season season, long accountId, int stars)
+    {
+        var id = $"{season.Uid}:{accountId}";
+        var row = world.Database.Find<SeasonStars>(id) ?? new SeasonStars { Id = id, Season = season.Index, AccountId = accountId };
         row.Stars += stars;
-        call.World.Database.InsertOrReplace(row);
+        world.Database.InsertOrReplace(row);
     }
 }

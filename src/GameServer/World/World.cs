@@ -23,7 +23,7 @@ public sealed class World : IDisposable
             Load(SGameConfig.Inst.Load());
         }
         using (host.Enter()) Database = Open();
-        FirstDay = (Database.Find<WorldRow>(WorldRow.Only) ?? Found()).FirstDay;
+        if (Database.Find<WorldRow>(WorldRow.Only) == null) Database.Insert(new WorldRow { FirstDay = Now });
         Content = new WorldContent(settings.Folders);
         Accounts = new AccountBook(this);
         Platforms = new Platforms(Database);
@@ -39,7 +39,7 @@ public sealed class World : IDisposable
     public SDatabase Database { get; }
 
     /// <summary>The midnight (UTC) before the world's first start. Since then its people have played.</summary>
-    public long FirstDay { get; }
+    public long FirstDay { get; private set; }
 
     public AccountBook Accounts { get; }
 
@@ -65,6 +65,14 @@ public sealed class World : IDisposable
     private string DatabaseFile => Path.Combine(Settings.Folders.Data, "world.db");
 
     private string Backup => DatabaseFile + ".bak";
+
+    /// <summary>At the start, and when the clock has been set back.</summary>
+    internal void CorrectMoments()
+    {
+        Moments.Correct(this);
+        FirstDay = Database.Find<WorldRow>(WorldRow.Only).FirstDay / STime.SEC_PER_DAY * STime.SEC_PER_DAY;
+        Accounts.Clear();
+    }
 
     public void Dispose()
     {
@@ -143,13 +151,6 @@ public sealed class World : IDisposable
         {
             logger.Error("The world could not be copied.", error);
         }
-    }
-
-    private WorldRow Found()
-    {
-        var row = new WorldRow { FirstDay = Now / STime.SEC_PER_DAY * STime.SEC_PER_DAY };
-        Database.Insert(row);
-        return row;
     }
 
     private void Load(Task work)
