@@ -1,6 +1,7 @@
 using System.Collections;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
+using Harbor.Pbs;
 using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
@@ -49,6 +50,38 @@ public sealed class FairTests : IDisposable
         var before = client.Login();
         client.Send(SCommand.CMD_LEVEL_WIN, new PbLevelWinRequest { LevelCode = new() { Guid = new string('a', 900_000) }, LevelLog = new() { Stars = 3 } });
         Assert.Equal("", Gained(before, client.Login()));
+    }
+
+    /// <summary>Everybody waits for each answer, and pays for what is kept.</summary>
+    [Fact]
+    public void Nothing_that_is_told_is_longer_than_a_game_makes_it()
+    {
+        var client = world.Enter("somebody", static player => player.Coins = 5000);
+        var endless = new string('é', 300_000);
+        foreach (var (path, request) in ((string, IMessage)[])
+        [
+            (SCommand.CMD_UNION_FIND, new PbUnionFindRequest { Keywords = endless[..25] }),
+            (SCommand.CMD_UNION_CREATE, new PbUnionCreateRequest { Name = endless }),
+            (SCommand.CMD_AD_DONE, new PbAdDoneRequest { Guid = endless }),
+            (SCommand.CMD_LEVEL_LOSS, new PbLevelLossRequest { LevelCode = new() { Player = new() { Events = { [1] = new() { StageStr = endless } } } } }),
+            (SCommand.CMD_LEVEL_LOSS, new PbLevelLossRequest { LevelCode = new() { EventIds = { new int[1000] } } }),
+        ]) Assert.Equal((path, (int)ECode.ConditionNotMet), (path, client.Send(path, request).Code));
+
+        var (sent, kept) = (0, 2000);
+        for (; sent < kept + 100; sent += 10) Tell("level");
+        Tell(endless[..5000]);
+        Assert.Equal(kept, Events());
+        world.Clock.Shift(TimeSpan.FromDays(1));
+        Tell(endless[..5000]);
+        Tell("level");
+        Assert.Equal(kept + 10, Events());
+
+        int Events() => world.Server.World.Database.ExecuteScalar<int>("select count(*) from events");
+
+        void Tell(string what) => Assert.Equal((int)ERCode.Sucessed, client.Send(SSessionCommands.CommitLogs.Path, new PbLogCommitRequest
+        {
+            Logs = { Enumerable.Range(0, 10).Select(_ => new PbLog { Uid = Guid.NewGuid().ToString(), Name = "level", ActionAt = world.Server.World.Now, Parameters = { ["what"] = what } }) },
+        }).Code);
     }
 
     [Fact]
@@ -131,6 +164,34 @@ public sealed class FairTests : IDisposable
         world.Clock.Shift(TimeSpan.FromMinutes(1));
         Win(20);
         Assert.Equal(366, client.Login().Player.WinLv);
+
+        void Win(int times)
+        {
+            for (; times > 0; times--) client.Send(SCommand.CMD_LEVEL_WIN, new PbLevelWinRequest { LevelCode = new() { Guid = Guid.NewGuid().ToString() }, LevelLog = new() { Stars = 3 } });
+        }
+    }
+
+    /// <summary>It was the server's own: everybody came and played in that time, and goes on in the right one.</summary>
+    [Fact]
+    public void A_clock_of_the_world_that_was_ahead_keeps_nobody_waiting()
+    {
+        var ahead = TimeSpan.FromDays(300);
+        world.Clock.Shift(ahead);
+        var client = world.Enter("somebody");
+        Win(400);
+        world.Clock.Shift(-ahead);
+        client.Login();
+        world.Clock.Shift(TimeSpan.FromMinutes(1));
+        Win(20);
+        Assert.Equal(366, client.Login().Player.WinLv);
+        var ranking = PbPlayerStarRankingTopResponse.Parser.ParseFrom(client.Send(SCommand.CMD_RANKING_PLAYER_TOP, new PbPlayerStarRankingTopRequest { Limit = 1 }).Content).Ranking;
+        Assert.Equal(366 * 3, ranking.Self.Member.Score);
+        // One gift for each of these days, and those that a new player may have at once.
+        for (var day = 0; day < 7; day++)
+        {
+            Assert.Equal((int)ERCode.Sucessed, client.Send(SCommand.CMD_SIGNIN_EVENT_CLAIM, new PbSignInEventClaimRequest { Day = day, RewardSalt = 1 }).Code);
+            world.Clock.Shift(TimeSpan.FromDays(1));
+        }
 
         void Win(int times)
         {

@@ -77,7 +77,7 @@ public static class SAccountCommands
 
     public static readonly SCommandRow<PbBindPlatformRequest, PbBindPlatformResponse> BindPlatform = new(SCommand.CMD_ACCOUNT_BIND_PLATFORM,
         aTakes: static (player, request, reply) => player.BindPlatform((EAccountPlatform)request.Platform, reply.PlatformUid))
-    { Way = ECommandWay.Direct };
+    { Way = ECommandWay.Direct, LongestText = SCommandRow.LongestProof };
 
     public static readonly SCommandRow<PbAccounSaveAdRevenueRequest> SaveAdRevenue = new(SCommand.CMD_ACCOUNT_SAVE_ADREVENUE,
         static (player, request) => player.AddAdRevenue(request.AdRevenue), static (_, request) => IsAmount(request.AdRevenue))

@@ -11,6 +11,9 @@ public sealed class SLog : IComparable<SLog>
 {
     private static readonly ILog logger = LogManager.GetLogger(typeof(SLogService));
 
+    // A server keeps no event of more than 4000 bytes.
+    private const int LongestText = 1000;
+
     [PrimaryKey]
     public string Uid { get; set; } = "";
 
@@ -39,10 +42,11 @@ public sealed class SLog : IComparable<SLog>
     [Ignore]
     public SSerializableDictionary<string, string> Parameters { get; private set; } = new();
 
-    /// <summary>Flags are written as "1" and "0", numbers in full and with a point.</summary>
+    /// <summary>Flags are written as "1" and "0", numbers in full and with a point. Of a long text, as a trace, the beginning tells most.</summary>
     public SLog AddParameter(string aKey, object? aValue)
     {
-        Parameters[aKey] = aValue is bool flag ? flag ? "1" : "0" : Convert.ToString(aValue, CultureInfo.InvariantCulture) ?? "";
+        var text = aValue is bool flag ? flag ? "1" : "0" : Convert.ToString(aValue, CultureInfo.InvariantCulture) ?? "";
+        Parameters[aKey] = text.Length > LongestText ? text[..LongestText] : text;
         return this;
     }
 

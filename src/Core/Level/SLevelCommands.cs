@@ -5,15 +5,13 @@ namespace tern.Game;
 /// <summary>What levels take from the player and give.</summary>
 public static class SLevelCommands
 {
-    private const int LongestGuid = 64;
-
     public static readonly SCommandRow<PbLevelStartRequest, PbLevelStartResponse> Start = new(SCommand.CMD_LEVEL_START,
         static (player, request) => Begin(player, request.LevelCode, request.InitItems, request.AdModel))
-    { HasHappened = true, IsWhole = static request => IsPlay(request.LevelCode) };
+    { HasHappened = true, IsWhole = static request => request.LevelCode != null };
 
     public static readonly SCommandRow<PbLevelRestartRequest, PbLevelRestartResponse> Restart = new(SCommand.CMD_LEVEL_RESTART,
         static (player, request) => Begin(player, request.LevelCode, request.InitItems, request.AdModel))
-    { HasHappened = true, IsWhole = static request => IsPlay(request.LevelCode) };
+    { HasHappened = true, IsWhole = static request => request.LevelCode != null };
 
     public static readonly SCommandRow<PbLevelFailRequest> Fail = new(SCommand.CMD_LEVEL_FAIL) { HasHappened = true };
 
@@ -22,24 +20,24 @@ public static class SLevelCommands
         static (_, request) => SLevelLedger.Inst.Win(request.LevelCode, request.LevelLog, request.RewardSalt),
         static (_, request) => (EPlayLevelType)request.LevelCode.Type is EPlayLevelType.Design or EPlayLevelType.Extend or EPlayLevelType.Loop or EPlayLevelType.Dev
             ? SLevelLedger.Inst.CheckEnd(request.LevelCode) : ECode.ConditionNotMet)
-    { HasHappened = true, IsWhole = static request => IsPlay(request.LevelCode) && request.LevelLog != null };
+    { HasHappened = true, IsWhole = static request => request is { LevelCode: not null, LevelLog: not null } };
 
     public static readonly SCommandRow<PbLevelLossRequest, PbLevelLossResponse> Loss = new(SCommand.CMD_LEVEL_LOSS,
         static (_, request) => SLevelLedger.Inst.Loss(request.LevelCode),
         static (_, request) => SLevelLedger.Inst.CheckEnd(request.LevelCode))
-    { HasHappened = true, IsWhole = static request => IsPlay(request.LevelCode) };
+    { HasHappened = true, IsWhole = static request => request.LevelCode != null };
 
     public static readonly SCommandRow<PbLevelDoubleSettleRequest, PbLevelDoubleSettleResponse> DoubleSettle = new(SCommand.CMD_LEVEL_DOUBLE_SETTLE,
         static (_, request) => SLevelLedger.Inst.DoubleSettle(request.LevelLog),
         static (_, request) => request.LevelCode.Player?.Buffs.GetValueOrDefault((int)EBuffId.AdSettleX2) is > 0 ? ECode.CannotDoubleSettle
             : SLevelLedger.Inst.CheckMore(request.LevelCode))
-    { HasHappened = true, IsWhole = static request => IsPlay(request.LevelCode) && request.LevelLog != null };
+    { HasHappened = true, IsWhole = static request => request is { LevelCode: not null, LevelLog: not null } };
 
     public static readonly SCommandRow<PbLevelAdSettleRequest, PbLevelAdSettleResponse> AdSettle = new(SCommand.CMD_LEVEL_AD_SETTLE,
         static (_, request) => SLevelLedger.Inst.AdSettle(request.SettleMultiple),
         static (_, request) => !SPowerGauge.Has(request.SettleMultiple, request.LevelCode.ShowDifficulty > 0) ? ECode.ConditionNotMet
             : SLevelLedger.Inst.CheckMore(request.LevelCode))
-    { HasHappened = true, IsWhole = static request => IsPlay(request.LevelCode) };
+    { HasHappened = true, IsWhole = static request => request.LevelCode != null };
 
     /// <summary>More time after the clock ran out.</summary>
     public static readonly SCommandRow<PbLevelReviveRequest> Revive = new(SCommand.CMD_LEVEL_REVIVE,
@@ -70,9 +68,6 @@ public static class SLevelCommands
         static (player, request) => SGameConfig.Inst.FindItem((EItemId)request.ItemId) is not { } item ? ECode.ItemNotExist
             : (request.Price, request.ItemCount) != (item.price, item.batch) ? ECode.ConditionNotMet
             : player.Coins < request.Price ? ECode.CoinNotEnough : ECode.Succ);
-
-    // The server remembers each play under its name.
-    private static bool IsPlay(PbLevelCode? level) => level is { Guid.Length: <= LongestGuid };
 
     // What the player brings along leaves the stock, unless a buff gives it for nothing.
     private static void Begin(SPlayer player, PbLevelCode level, MapField<int, int> items, bool ad)

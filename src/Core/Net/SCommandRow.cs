@@ -21,12 +21,18 @@ public enum ECommandWay
 /// </summary>
 public abstract class SCommandRow(string aPath)
 {
+    /// <summary>Room for what a store or a platform vouches with.</summary>
+    internal const int LongestProof = 10_000;
+
     public string Path { get; } = aPath;
 
     public ECommandWay Way { get; init; }
 
     /// <summary>Seconds that one attempt may take.</summary>
     public int Timeout { get; init; } = 5;
+
+    /// <summary>The letters of its longest text. More than a game sends is refused.</summary>
+    public int LongestText { get; init; } = 100;
 
     /// <summary>
     /// It tells of something that has happened in any case, as a win has: it counts even while its command cannot be
@@ -36,6 +42,9 @@ public abstract class SCommandRow(string aPath)
 
     /// <summary>The player changes when the server agrees (a join, a paid order), not at once.</summary>
     public bool WithReply { get; init; }
+
+    /// <summary>It holds what a game sends, and no more. This comes before anything else is asked of it.</summary>
+    public abstract bool Fits(ByteString aBody);
 
     /// <summary>The same change without a command, for the server. What is refused changes nothing.</summary>
     public abstract ECode Apply(SPlayer aPlayer, ByteString aBody);
@@ -69,11 +78,13 @@ public class SCommandRow<TRequest>(string aPath, Action<SPlayer, TRequest>? aDoe
     public Action<SPlayer, TRequest>? GivesBack { get; init; }
 
     public ECode Check(SPlayer aPlayer, TRequest aRequest) =>
-        !IsWhole(aRequest) ? ECode.ConditionNotMet : aCheck?.Invoke(aPlayer, aRequest) ?? ECode.Succ;
+        !Fits(aRequest) ? ECode.ConditionNotMet : aCheck?.Invoke(aPlayer, aRequest) ?? ECode.Succ;
 
     public void Change(SPlayer aPlayer, TRequest aRequest) => aDoes?.Invoke(aPlayer, aRequest);
 
     internal override void TakeBack(SPlayer aPlayer, ByteString aBody) => GivesBack?.Invoke(aPlayer, Requests.ParseFrom(aBody));
+
+    public override bool Fits(ByteString aBody) => Fits(Requests.ParseFrom(aBody));
 
     public override ECode Apply(SPlayer aPlayer, ByteString aBody)
     {
@@ -82,6 +93,8 @@ public class SCommandRow<TRequest>(string aPath, Action<SPlayer, TRequest>? aDoe
         if (code == ECode.Succ) Change(aPlayer, request);
         return code;
     }
+
+    private bool Fits(TRequest aRequest) => SRequestSize.Fits(aRequest, LongestText) && IsWhole(aRequest);
 }
 
 /// <param name="aPath">At the server.</param>

@@ -29,7 +29,7 @@ public static class SPassEventCommands
 
     public static readonly SCommandRow<PbPassEventPremiumRequest, PbPassEventPremiumResponse> Premium = new(SCommand.CMD_PASS_EVENT_PREMIUM,
         static (_, request) => SPaidGoods.Deliver(request))
-    { Way = ECommandWay.Awaited, WithReply = true };
+    { Way = ECommandWay.Awaited, WithReply = true, LongestText = SCommandRow.LongestProof };
 
     public static readonly SCommandRow<PbPassEventSettleRequest, PbPassEventSettleResponse> Settle = new(SCommand.CMD_PASS_EVENT_SETTLE,
         static (_, _) => SPassEvent.Inst.OnSettle(),

@@ -9,5 +9,5 @@ public static class SPurchaseCommands
 
     public static readonly SCommandRow<PbPurchaseVerifyRequest, PbPurchaseVerifyResponse> Verify = new(SCommand.CMD_PURCHASE_VERIFY,
         static (_, request) => SPaidGoods.Deliver(request))
-    { Way = ECommandWay.Awaited, WithReply = true };
+    { Way = ECommandWay.Awaited, WithReply = true, LongestText = SCommandRow.LongestProof };
 }

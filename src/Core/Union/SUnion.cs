@@ -9,7 +9,8 @@ namespace tern.Game;
 public sealed class SUnion
 {
     public const int LeastRequireLv = 1, MostRequireLv = 999;
-    private const int ShortestName = 3, LongestName = 24;
+    internal const int LongestName = 24;
+    private const int ShortestName = 3;
 
     public int unionId { get; private set; }
     public long createAt { get; private set; }

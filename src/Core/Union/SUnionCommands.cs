@@ -72,7 +72,7 @@ public static class SUnionCommands
 
     public static readonly SCommandRow<PbUnionListRequest, PbUnionListResponse> List = new(SCommand.CMD_UNION_LIST) { Way = ECommandWay.Direct };
 
-    public static readonly SCommandRow<PbUnionFindRequest, PbUnionFindResponse> Find = new(SCommand.CMD_UNION_FIND) { Way = ECommandWay.Direct };
+    public static readonly SCommandRow<PbUnionFindRequest, PbUnionFindResponse> Find = new(SCommand.CMD_UNION_FIND) { Way = ECommandWay.Direct, LongestText = SUnion.LongestName };
 
     private static ECode IsIn(SPlayer player, int union) => player.Union?.unionId == union ? ECode.Succ : ECode.NotInUnion;
 

@@ -97,7 +97,7 @@ internal sealed class Commands(World world)
         }
         if (row == null) return Reply((int)ERCode.WaitDev);
         var answer = ServerFeatures.Answers.GetValueOrDefault(call.Path);
-        var code = answer?.Check(call) ?? ECode.Succ;
+        var code = !row.Fits(call.Body) ? ECode.ConditionNotMet : answer?.Check(call) ?? ECode.Succ;
         if (code == ECode.Succ) code = row.Apply(player, call.Body);
         if (code != ECode.Succ)
         {

@@ -28,6 +28,10 @@ public sealed class AccountRow
     [Indexed]
     public long DeleteAt { get; set; } = -1;
 
+    /// <summary>The last day, counted from 1970, of which its game has told events, and how many of them are kept.</summary>
+    public long EventDay { get; set; }
+    public int Events { get; set; }
+
     /// <summary>A <c>PbSave</c>; empty for a new account.</summary>
     public byte[] Save { get; set; } = [];
 

@@ -52,5 +52,11 @@ public static class UnionLife
     /// <summary>Who joins a union that a player founded: people without one, quickly at first, then ever more slowly.</summary>
     public static IEnumerable<(long At, Person Person)> Joiners(int union, long foundedAt) =>
         Neighbours.All.Where(static person => person.Union is null).OrderBy(person => new Dice(union, person.Id, 0).Roll()).Take(MostJoiners)
-            .Select((person, i) => (foundedAt + (i + 1) * (i + 1) * FirstJoinsAfter, person));
+            .Select((person, i) => (JoinedAt(foundedAt, i), person));
+
+    /// <summary>Somebody joins in that time. Who it is takes longer to tell.</summary>
+    public static bool HasJoiner(long foundedAt, long since, long until) =>
+        Enumerable.Range(0, MostJoiners).Any(i => JoinedAt(foundedAt, i) is var at && at > since && at <= until);
+
+    private static long JoinedAt(long foundedAt, int i) => foundedAt + (i + 1) * (i + 1) * FirstJoinsAfter;
 }

@@ -125,7 +125,8 @@ public sealed partial class Unions(World world)
     private UnionRow Grow(UnionRow union)
     {
         var (now, since) = (world.Now, union.GrownUntil);
-        if (now <= since || since >= union.CreatedAt + UnionLife.JoiningFor) return union;
+        // Each look at the unions asks all of them.
+        if (!UnionLife.HasJoiner(union.CreatedAt, since, now)) return union;
         foreach (var (at, person) in UnionLife.Joiners(union.Id, union.CreatedAt).Where(joiner => joiner.At > since && joiner.At <= now))
             if (Database.Find<SeatRow>(person.AccountId) == null && person.Level(world.FirstDay, now) >= union.RequireLv && HasRoom(union))
                 Join(person.AccountId, union, at);
