@@ -1,14 +1,22 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
 namespace tern.Game;
 
 /// <summary>Which names players may have. Everybody else sees them.</summary>
-public static class SPlayerName
+public static partial class SPlayerName
 {
     public const int MaxLength = 16;
 
-    /// <summary>Neither blank nor too long nor rude, and without blanks around it.</summary>
+    /// <summary>Neither blank nor too long nor rude, without blanks around it, and not what somebody without a name is called.</summary>
     public static bool IsAllowed(string aName) =>
-        aName.Length is > 0 and <= MaxLength && aName == aName.Trim() && SIllegalWordDetection.Verify(aName);
+        aName.Length is > 0 and <= MaxLength && aName == aName.Trim() && SIllegalWordDetection.Verify(aName)
+        && !LooksLikeNumber.IsMatch(aName.Normalize(NormalizationForm.FormKC));
 
     /// <summary>What others read. Who has chosen no name goes by the number that their own settings show.</summary>
     public static string ToOthers(string aName, long aAccountId) => aName.Length > 0 ? aName : $"ID:{aAccountId}";
+
+    // As it is read: other alphabets have the same letters.
+    [GeneratedRegex(@"^[IiІіΙιӀl1|]\s*[DdԀԁ]\s*[:∶꞉׃]\s*\d+$", RegexOptions.CultureInvariant)]
+    private static partial Regex LooksLikeNumber { get; }
 }

@@ -1,6 +1,3 @@
-using System.Buffers;
-using System.Globalization;
-
 namespace tern.Game;
 
 /// <summary>The words that no name of a player or union may hold.</summary>
@@ -15,18 +12,8 @@ public static class SIllegalWordDetection
         current.Current.Filter = new SWordFilter([.. current.Current.Filter.Words, .. listed, .. aBadWords ?? []]);
     }
 
-    // Left-to-right and right-to-left marks, embeddings, overrides and isolates.
-    private static readonly SearchValues<char> turning = SearchValues.Create("\u061C\u200E\u200F\u202A\u202B\u202C\u202D\u202E\u2066\u2067\u2068\u2069");
-
-    // They are letters and signs by their kind, and leave an empty place.
-    private static readonly SearchValues<char> blanks = SearchValues.Create("\u115F\u1160\u2800\u3164\uFFA0");
-
-    /// <summary>
-    /// True for a text without any of the words, on one line, without signs that would change how the text around it is read, and with
-    /// something to be seen.
-    /// </summary>
-    public static bool Verify(string aText) =>
-        !aText.Any(IsBreaking) && !aText.AsSpan().ContainsAny(turning) && (aText.Length == 0 || aText.Any(IsSeen)) && FindBadWords(aText).Count == 0;
+    /// <summary>True for a text without any of the words, and written so that it can stand among others.</summary>
+    public static bool Verify(string aText) => SNameSigns.Fit(aText) && FindBadWords(aText).Count == 0;
 
     /// <summary>Where each word found begins, and how many characters it spans.</summary>
     public static Dictionary<int, int> FindBadWords(string aText) => current.Current.Filter.Find(aText);
@@ -42,12 +29,6 @@ public static class SIllegalWordDetection
         });
 
     public static bool EnsuranceLower(string aText) => aText.AsSpan().ContainsAnyInRange('A', 'Z');
-
-    private static bool IsBreaking(char letter) =>
-        char.GetUnicodeCategory(letter) is UnicodeCategory.Control or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
-
-    private static bool IsSeen(char letter) =>
-        char.GetUnicodeCategory(letter) is not (UnicodeCategory.Format or UnicodeCategory.SpaceSeparator) && !blanks.Contains(letter);
 
     private sealed class Holder
     {

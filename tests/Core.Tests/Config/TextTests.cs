@@ -86,8 +86,40 @@ public sealed class TextTests : IDisposable
     [InlineData("\u202Ename", false)]
     [InlineData("\u200B\u3164 \uFEFF", false)]
     [InlineData("na\u2067me", false)]
+    [InlineData("o\u0301\u0301", false)]
+    [InlineData("o\u0300\u0301\u0302", false)]
+    [InlineData("o\u0E49\u0E49\u0E49", false)]
+    [InlineData("\u0301Ada", false)]
+    [InlineData("Ad\u200Ba", false)]
+    [InlineData("Ad\u200Da", false)]
+    [InlineData("Ad\u00ADa", false)]
+    [InlineData("Ada\uFE0F", false)]
+    [InlineData("Ada\U000E0061", false)]
+    [InlineData("Ngọc Ánh", true)]
+    [InlineData("Nguye\u0302\u0303n", true)]
+    [InlineData("می\u200Cخواهم", true)]
+    [InlineData("שָׁלוֹם", true)]
+    [InlineData("مُحَمَّد", true)]
+    [InlineData("क्षत्रिय", true)]
+    [InlineData("শ্রী\u200Dমতী", true)]
+    [InlineData("ก๊วยเตี๋ยว", true)]
+    [InlineData("မြွှေ့", true)]
+    [InlineData("བསྒྲུབས", true)]
+    [InlineData("さくら が", true)]
+    [InlineData("❤️ 1️⃣ 🏳️‍🌈", true)]
     public void A_name_leaves_the_text_around_it_as_it_is(string name, bool isAllowed) =>
         Assert.Equal((isAllowed, isAllowed), (SPlayerName.IsAllowed(name), SIllegalWordDetection.Verify(name)));
+
+    /// <summary>As others see a player who has chosen none.</summary>
+    [Theory]
+    [InlineData("ID:1")]
+    [InlineData("id : 23")]
+    [InlineData("ＩＤ：１")]
+    [InlineData("\u0406D:1")]
+    [InlineData("Id:1a", true)]
+    [InlineData("ID 1", true)]
+    [InlineData("David:1", true)]
+    public void Nobody_is_called_by_a_number_of_somebody_else(string name, bool isAllowed = false) => Assert.Equal(isAllowed, SPlayerName.IsAllowed(name));
 
     [Fact]
     public void Settings_of_the_server_are_merged_kept_and_sent_once()
