@@ -28,7 +28,7 @@ public sealed class SApplication
     /// <summary>A phone can; a desktop has nothing for it.</summary>
     public bool CanVibrate { get; set; }
 
-    /// <summary>Pictures a second; the display's own rate where it is lower.</summary>
+    /// <summary>Pictures a second; from 60 on as many as the display shows.</summary>
     public int FrameRate { get; set; } = 60;
 
     /// <summary>Samples that smooth the edges of what is drawn; 1 for none.</summary>
