@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Audio;
 namespace Tern.Engine;
 
 /// <summary>
-/// A sound by its key: "effects/PickUp" is content/sound/effects/PickUp.wav. Effects (WAV) lie in memory, music (OGG)
+/// A sound by its key: "effects/OverClick" is content/sound/effects/OverClick.wav. Effects (WAV) lie in memory, music (OGG)
 /// is played from its file.
 /// </summary>
 public sealed class SoundClip

@@ -36,7 +36,7 @@ public sealed class Sounds
         };
     }
 
-    /// <summary>The clip of a key like "effects/PickUp" or "music/Main"; none where there is no such file.</summary>
+    /// <summary>The clip of a key like "effects/OverClick" or "music/Main"; none where there is no such file.</summary>
     public SoundClip? Find(string key)
     {
         if (clips.TryGetValue(key, out var clip)) return clip;
@@ -65,6 +65,7 @@ public sealed class Sounds
         try
         {
             SoundEffect.Initialize();
+            if (!SoundLimiter.TurnOn()) logger.Debug("Sounds that come together may be cut off.");
             return true;
         }
         catch (Exception e) when (e is NoAudioHardwareException or DllNotFoundException or TypeInitializationException)
