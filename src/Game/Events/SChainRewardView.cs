@@ -35,13 +35,14 @@ public sealed class SChainRewardView(SChainLook aLook) : SScreen<SUIChainReward>
         UI.m_buttonClose.Command = new UiCommand(Root.Hide, gate);
         UI.ClipSet!.Raised += (operation, _) =>
         {
-            if (operation == "StarChestRewardOpenCompleteCallback" && Root.Active) UI.m_rewards.LayOut(Places, static count => count <= 3 ? 1.9f : 1.3f).Forget();
+            if (!Root.Active) return;
+            if (operation == "LidOpens" && aLook.OpenSound is { } sound) SEffSound.Inst.Play(sound);
+            if (operation == "StarChestRewardOpenCompleteCallback") UI.m_rewards.LayOut(Places, static count => count <= 3 ? 1.9f : 1.3f).Forget();
         };
     }
 
     protected internal override void OnShow()
     {
-        SEffSound.Inst.Play(EEffSoundId.OverPopUpTreasureChest);
         UI.m_rewards.Fill(aLook.Event.Current?.RewardPackage ?? new SRewardPackage([]));
         UI.m_ad.Set(SPlayer.Inst.CheckDailyAdConditions());
         UI.m_buttonClose.Visible = false;
@@ -54,9 +55,7 @@ public sealed class SChainRewardView(SChainLook aLook) : SScreen<SUIChainReward>
     {
         // Nothing can be taken out before the chest has landed.
         await new UiCommand(() => While(UI.ClipSet!.Play("Wait")), gate).Run();
-        if (!Root.Active) return;
-        if (aLook.OpenSound is { } sound) SEffSound.Inst.Play(sound);
-        await UI.ClipSet!.Play("Open");
+        if (Root.Active) await UI.ClipSet!.Play("Open");
     }
 
     private async Task OnAdGain()

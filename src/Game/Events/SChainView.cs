@@ -27,6 +27,7 @@ public sealed class SChainView(SChainLook aLook) : SScreen<SUIChain>
         UI.m_buttonBox.Command = new UiCommand(OnBox);
         Box.Raised += (operation, _) =>
         {
+            if (operation == "LidOpens" && aLook.OpenSound is { } sound) SEffSound.Inst.Play(sound);
             if (operation == "BoxOpen") layOut = UI.m_rewards.LayOut(Places, static _ => 1.3f);
         };
     }
@@ -83,7 +84,6 @@ public sealed class SChainView(SChainLook aLook) : SScreen<SUIChain>
             SViewCtl.Inst.addTip(SLocalization.Inst.GetText("tip.failed"));
             return;
         }
-        if (aLook.OpenSound is { } sound) SEffSound.Inst.Play(sound);
         UI.m_textBoxTip.SetKey("starchest.taptocontinue");
         UI.m_rewards.Fill(package);
         await Box.Play("Gain");

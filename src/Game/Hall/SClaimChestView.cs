@@ -8,7 +8,6 @@ namespace tern.Game;
 /// </summary>
 public sealed class SClaimChestView : SScreen<SUIClaimChest>
 {
-    private const int OpenDelay = 200;
     private const float UpperRow = 610;
     private const float LowerRow = 810;
 
@@ -65,11 +64,8 @@ public sealed class SClaimChestView : SScreen<SUIClaimChest>
             return;
         }
         isOpened = true;
-        var opening = UI.ClipSet!.Play("Open");
-        await Delay(OpenDelay);
-        SEffSound.Inst.Play(EEffSoundId.OverOpenTheTreasureChest);
         // In its midst the lid is open, and the rewards come out.
-        await opening;
+        await UI.ClipSet!.Play("Open");
         await layOut;
     }
 

@@ -167,7 +167,7 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
 
     private async Task Fly(SReward reward, int[] shares, string clip, Vector2 from, float skipped, Vector2? end)
     {
-        SEffSound.Inst.Play(reward.IsCoin ? EEffSoundId.OverGiveGoldCoins : EEffSoundId.OverSettlementRewards);
+        SEffSound.Inst.PlayTogether(reward.IsCoin ? EEffSoundId.OverGiveGoldCoins : EEffSoundId.OverSettlementRewards);
         var all = new List<Task>(shares.Length);
         flights++;
         try

@@ -5,11 +5,11 @@ namespace tern.Game.Test;
 /// <summary>Switches and sounds of the two players. The captions follow the players, whoever switches them.</summary>
 internal sealed class SSoundTest(Stage stage) : SceneComponent
 {
-    public EEffSoundId effSound1 { get; init; } = EEffSoundId.PickUp;
+    public EEffSoundId effSound1 { get; init; } = EEffSoundId.GameCardBeginDrag;
     public EEffSoundId effSound2 { get; init; } = EEffSoundId.ClearPlastic1;
     public EEffSoundId effSound3 { get; init; } = EEffSoundId.GameCardMatch;
     public EEffSoundId effSound4 { get; init; } = EEffSoundId.OpenBox;
-    public EEffSoundId effSound5 { get; init; } = EEffSoundId.GameWin;
+    public EEffSoundId effSound5 { get; init; } = EEffSoundId.HomeDecorationHomeCompleted;
 
     protected override void OnStart()
     {
