@@ -42,7 +42,7 @@ internal sealed class PlayerLife : ITrialHelp, IDisposable
         {
             // Each meets other rivals, and begins on another day of the week and the month.
             game.Test.Clock.Shift(TimeSpan.FromDays(seed));
-            SPartners.Current.Store = new SLocalStore { Ask = static _ => Task.FromResult(EStoreAnswer.Paid), Secret = static () => SServer.Inst.SelectServer.AppSecret };
+            SPartners.Current.Store = new SLocalStore { Ask = static _ => Task.FromResult(EStoreAnswer.Paid) };
         });
         diary = new Diary();
     }

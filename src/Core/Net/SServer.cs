@@ -26,6 +26,9 @@ public sealed class SServer : SSingleton<SServer>
 
     public SServerParams SelectServer => Servers[SelectServerUid];
 
+    /// <summary>The application secret of a server; empty where it is none of the player's any more.</summary>
+    public static string SecretOf(string aUid) => Servers.GetValueOrDefault(aUid)?.AppSecret ?? "";
+
     /// <summary>What the session needs of the chosen server, with the configuration that the game holds now.</summary>
     public CfgHarbor SelectServerConfig
     {

@@ -40,6 +40,9 @@ public sealed class PurchaseInfo
     public string Owner() => OwnerOf(serverUid, userId);
 
     public static string OwnerOf(string aServerUid, long aAccountId) => $"{aServerUid}/{aAccountId}";
+
+    /// <summary>Where an owner plays.</summary>
+    public static string ServerOf(string aOwner) => aOwner.Split('/')[0];
 }
 
 public sealed class PurchaseResult

@@ -28,8 +28,8 @@ public sealed class SLocalStore : IStore
     /// <summary>Shows the product to the player and waits for the answer.</summary>
     public required Func<StoreProduct, Task<EStoreAnswer>> Ask { get; init; }
 
-    /// <summary>Seals receipts; the game server holds the same.</summary>
-    public required Func<string> Secret { get; init; }
+    /// <summary>Seals the receipts of an owner: the server where they ordered holds the same, wherever the game plays by now.</summary>
+    public Func<string, string> Secret { get; init; } = static owner => SServer.SecretOf(PurchaseInfo.ServerOf(owner));
 
     private List<Held> Purchases => purchases ??= SGlobalStorage.Inst.LoadJson<List<Held>>(FileName) ?? [];
 
@@ -63,8 +63,14 @@ public sealed class SLocalStore : IStore
         to.OnInitialized();
         foreach (var held in Purchases.ToArray())
         {
-            if (held.IsPaid) to.OnPaid(held.Purchase);
-            else Wait(held).Forget();
+            if (!held.IsPaid)
+            {
+                Wait(held).Forget();
+                continue;
+            }
+            // The secret may have changed since.
+            held.Receipt = SReceipt.SealAgain(held.Receipt, Secret(held.Owner));
+            to.OnPaid(held.Purchase);
         }
     }
 
@@ -107,7 +113,7 @@ public sealed class SLocalStore : IStore
         // Between two runs no server is chosen that would know the seal: the next run begins with what is due.
         if (listener is not { } told) return;
         held.TransactionId = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(12));
-        held.Receipt = new SReceipt(held.Sku, held.OrderUid, held.TransactionId, STime.NowAt()).Seal(Secret());
+        held.Receipt = new SReceipt(held.Sku, held.OrderUid, held.TransactionId, STime.NowAt()).Seal(Secret(held.Owner));
         Save();
         told.OnPaid(held.Purchase);
     }

@@ -15,6 +15,13 @@ public sealed record SReceipt(string Sku, string OrderUid, string TransactionId,
         return $"{content}.{Sign(content, aSecret)}";
     }
 
+    /// <summary>The same with another secret.</summary>
+    public static string SealAgain(string aText, string aSecret)
+    {
+        var content = aText.Split('.')[0];
+        return $"{content}.{Sign(content, aSecret)}";
+    }
+
     /// <summary>None when it is not from the store, or has been changed.</summary>
     public static SReceipt? Open(string aText, string aSecret)
     {

@@ -16,7 +16,7 @@ public sealed class SLocalServices : IOutsideServices
     public static void Use(INotifier? aNotifier = null)
     {
         var partners = SPartners.Current;
-        partners.Store = new SLocalStore { Ask = SStoreDialog.Ask, Secret = static () => SServer.Inst.SelectServer.AppSecret };
+        partners.Store = new SLocalStore { Ask = SStoreDialog.Ask };
         partners.Ads = new SLocalAds();
         partners.SignIn = new SLocalSignIn();
         partners.Notifier = aNotifier;

@@ -107,7 +107,7 @@ public sealed class ShopTests
     [Fact]
     public void A_payment_that_the_server_refuses_leads_to_the_help_desk() => GamePlay.Run(static play =>
     {
-        Enter(play, static () => SPartners.Current.Store = new SLocalStore { Ask = static _ => Task.FromResult(EStoreAnswer.Paid), Secret = static () => "another store" });
+        Enter(play, static () => SPartners.Current.Store = new SLocalStore { Ask = static _ => Task.FromResult(EStoreAnswer.Paid), Secret = static _ => "another store" });
         play.Driver.Tap("buttonVipLong");
         play.Driver.Tap("buttonBuy");
         play.WaitFor("textTip");

@@ -81,7 +81,6 @@ public sealed class ShopGame : IDisposable
         SPartners.Current.Store = new Till(this, new SLocalStore
         {
             Ask = _ => Answer() is { } answer ? Task.FromResult(answer) : new TaskCompletionSource<EStoreAnswer>().Task,
-            Secret = static () => SServer.Inst.SelectServer.AppSecret,
         });
     }
 

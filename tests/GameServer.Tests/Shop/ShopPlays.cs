@@ -36,7 +36,6 @@ internal static class ShopPlays
     public static void OpenStore(Random random) => SPartners.Current.Store = new SLocalStore
     {
         Ask = _ => Task.FromResult((EStoreAnswer)random.Next(4)),
-        Secret = static () => SServer.Inst.SelectServer.AppSecret,
     };
 
     /// <summary>Waits for all that has been paid. What the game has lost sight of comes back with its next start.</summary>
