@@ -7,7 +7,10 @@ namespace Quill.Common;
 public static class SafeFile
 {
     private const string NewSuffix = ".new";
-    private const string BackupSuffix = ".bak";
+
+    /// <summary>Ends the name of the backup.</summary>
+    public const string BackupSuffix = ".bak";
+
     private const string DamagedSuffix = ".damaged";
     private const UnixFileMode OwnersFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
     private static readonly ILog logger = LogManager.GetLogger(typeof(SafeFile));
