@@ -88,6 +88,7 @@ async Task Run(ServiceSettings settings)
     await service.StartAsync();
     settings.WriteInvitation(folder);
     Console.WriteLine($"Tern's world in {folder} answers at {settings.Address}. Its players need {SServerList.FileName} from there in their own folder.");
+    Console.WriteLine(settings.TellWay(folder));
     Console.WriteLine(settings.AcceptSimulatedReceipts
         ? $"Its store is simulated: nobody pays, and whoever makes a receipt has every pack for nothing. \"{nameof(settings.AcceptSimulatedReceipts)}\": false refuses them."
         : "Its store is simulated, and its receipts are refused: nothing is sold for money.");

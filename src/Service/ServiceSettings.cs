@@ -1,4 +1,6 @@
 using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text.Json;
 using tern.Game;
@@ -12,6 +14,8 @@ public sealed class ServiceSettings
     public const long LargestRequest = 1 << 20;
 
     private const string ThisMachine = "http://127.0.0.1:5101";
+
+    private static readonly string[] Anywhere = ["0.0.0.0", "[::]", "*", "+"];
 
     private static readonly JsonSerializerOptions json = new() { WriteIndented = true, RespectNullableAnnotations = true };
 
@@ -50,13 +54,28 @@ public sealed class ServiceSettings
         return settings;
     }
 
-    /// <summary>Writes the file with which a game comes here, for the owner to hand out.</summary>
-    public void WriteInvitation(string folder)
+    /// <summary>Where a game looks for this world.</summary>
+    public string FindRoot()
     {
         var root = PublicAddress.Length > 0 ? PublicAddress : Address.Split(';')[0];
         // Each machine would look for such an address at itself.
-        foreach (var anywhere in (string[])["0.0.0.0", "[::]", "*", "+"]) root = root.Replace($"//{anywhere}", $"//{Dns.GetHostName()}");
-        root = root.TrimEnd('/');
+        if (Anywhere.FirstOrDefault(name => root.Contains($"//{name}", StringComparison.Ordinal)) is { } anywhere) root = root.Replace($"//{anywhere}", $"//{FindOwnAddress()}");
+        return root.TrimEnd('/');
+    }
+
+    /// <summary>What the owner reads first: who can come in, and what to write for all others.</summary>
+    public string TellWay(string folder)
+    {
+        var root = FindRoot();
+        return new SServerParams { Root = root }.IsLoopback
+            ? $"Only games on this machine find it. For those on others write \"{nameof(Address)}\": \"http://0.0.0.0:{new Uri(root).Port}\" into {Path.Combine(folder, FileName)} and start it again."
+            : $"Games look for it at {root}. If that leads nowhere from outside, as behind a router, write the address that does as \"{nameof(PublicAddress)}\" into {Path.Combine(folder, FileName)}.";
+    }
+
+    /// <summary>Writes the file with which a game comes here, for the owner to hand out.</summary>
+    public void WriteInvitation(string folder)
+    {
+        var root = FindRoot();
         new SServerList
         {
             Use = "s101",
@@ -74,6 +93,12 @@ public sealed class ServiceSettings
             },
         }.Save(folder);
     }
+
+    /// <summary>Of this machine in its network. Its name is known to few others there.</summary>
+    private static string FindOwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
+        .Where(static card => card.OperationalStatus == OperationalStatus.Up && card.GetIPProperties().GatewayAddresses.Count > 0)
+        .SelectMany(static card => card.GetIPProperties().UnicastAddresses).Select(static known => known.Address)
+        .FirstOrDefault(static address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address))?.ToString() ?? Dns.GetHostName();
 
     private static string NewSecret() => RandomNumberGenerator.GetHexString(32, true);
 }
