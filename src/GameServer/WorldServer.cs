@@ -14,7 +14,6 @@ public readonly record struct ServerReply(int Status, byte[] Body);
 /// </summary>
 public sealed class WorldServer : IDisposable
 {
-    private const string SignKey = "sign=";
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(WorldServer));
 
@@ -142,8 +141,11 @@ public sealed class WorldServer : IDisposable
         var (path, query, body) = request;
         foreach (var feature in ServerFeatures.All)
             if (feature.Handle(World, path, query, body) is { } own) return own;
-        var sign = query.TrimStart('?').Split('&').FirstOrDefault(static part => part.StartsWith(SignKey, StringComparison.Ordinal))?[SignKey.Length..] ?? "";
-        IMessage reply = path == SSessionCommands.Login.Path ? logins.Answer(body, sign) : commands.Answer(path, body, sign);
+        var sign = Read("sign");
+        IMessage reply = path == SSessionCommands.Login.Path ? logins.Answer(body, sign, Read(HarborService.DeviceSign)) : commands.Answer(path, body, sign);
         return new ServerReply(200, reply.ToByteArray());
+
+        string Read(string name) =>
+            query.TrimStart('?').Split('&').FirstOrDefault(part => part.StartsWith(name + "=", StringComparison.Ordinal))?[(name.Length + 1)..] ?? "";
     }
 }

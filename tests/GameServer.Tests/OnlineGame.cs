@@ -175,9 +175,15 @@ public sealed class OnlineGame : IDisposable
     }
 
     /// <summary>Ends the server and opens it again on what it has stored.</summary>
-    public void RestartServer()
+    /// <param name="copy">Its owner has put back the world of this <see cref="Copy"/>; an empty one begins another world.</param>
+    public void RestartServer(string? copy = null)
     {
         Server.Dispose();
+        if (copy != null)
+        {
+            Directory.Delete(world, true);
+            if (copy.Length > 0) CopyFolder(Path.Combine(copy, "world"), world);
+        }
         Server = OpenServer();
     }
 
@@ -224,7 +230,7 @@ public sealed class OnlineGame : IDisposable
         }
     }
 
-    private static void CopyFolder(string from, string to)
+    public static void CopyFolder(string from, string to)
     {
         foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
         {

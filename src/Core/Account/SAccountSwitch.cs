@@ -14,8 +14,8 @@ public enum EAccountSwitch
 
 /// <summary>
 /// Changes this device to the account that a platform's sign-in leads to. Nothing of the present one is touched before
-/// everything of it is at the server and the other one has arrived. The new session is what decides: whoever is killed after
-/// it was written gets the other account at the next start, before it the old one.
+/// everything of it is at the server and the other one has arrived. The session is what decides: whoever is killed before the
+/// new one is written gets the old account at the next start, after it the other one.
 /// </summary>
 public static class SAccountSwitch
 {
@@ -50,8 +50,9 @@ public static class SAccountSwitch
 
         logger.DebugFormat("LoginPlatform Success: {0}", content.GameData.Player.Uid);
         SPlayer.Inst.OnSessionDeactive();
-        HarborService.Inst.Adopt(session, reply.ServerRid);
+        // Its copy keeps the old session.
         SPlayer.Reset();
+        HarborService.Inst.Adopt(session, reply.ServerRid);
         SLoginResult.UpdateConfigs(content);
         SServerState.TakeAll(content.GameData);
         SPlayer.Inst.Save();

@@ -18,6 +18,10 @@ public sealed class HarborService : SSingleton<HarborService>
 
     private const int Attempts = 99;
     private const int SdkBuild = 1;
+
+    /// <summary>Carries the signature by the device's secret, beside the one that every request has.</summary>
+    public const string DeviceSign = "device";
+
     private const EStoreType StoreType = EStoreType.GooglePlay;
 
     private CfgHarbor config = new();
@@ -46,13 +50,18 @@ public sealed class HarborService : SSingleton<HarborService>
 
     public void SetContentVersion(int aContentVersion) => config.contentVersion = aContentVersion;
 
-    /// <summary>Opens the session. Without an answer it tries again, ever more slowly, until there is one.</summary>
+    /// <summary>
+    /// Opens the session. Without an answer it tries again, ever more slowly, until there is one. A refusal changes nothing here: the
+    /// caller knows what it means.
+    /// </summary>
     /// <param name="aCfg">The server.</param>
     /// <param name="aContent">The request of the game within the handshake.</param>
     public async Task<PbInitResponse> Init(CfgHarbor aCfg, byte[] aContent)
     {
         config = aCfg;
         session = SSessionFile.Load();
+        // Without it the player still has their number, and is no newcomer.
+        if (session.AccountId == 0) session.AccountId = SPlayer.Inst.AccountId;
         var reply = new PbInitResponse { Code = (int)ERCode.NotInited };
         var wait = 1000;
         for (var i = 0; i < Attempts; i++)
@@ -61,7 +70,6 @@ public sealed class HarborService : SSingleton<HarborService>
             await WaitUntil(static () => SNetwork.IsReachable);
             (reply, var opened) = await initRequest(session, aContent);
             if (opened != null) Adopt(opened, reply.ServerRid);
-            else if ((ERCode)reply.Code is ERCode.ErrSign or ERCode.ErrSession) clearSession();
             if (Ends((ERCode)reply.Code)) break;
             FailedAttempts++;
             await Delay(wait);
@@ -124,8 +132,20 @@ public sealed class HarborService : SSingleton<HarborService>
     public void Reset()
     {
         logger.Debug("Reset");
-        clearSession();
+        SSessionFile.Delete();
+        session = new PbSessionSave();
+        Inited = false;
     }
+
+    /// <summary>The server doesn't let this device in.</summary>
+    public static bool IsRefusal(int aCode) => (ERCode)aCode is ERCode.ErrAuth or ERCode.ErrSign or ERCode.ErrSession;
+
+    /// <summary>
+    /// The account was deleted: a server says so only to its own device, and names it. Older ones don't, but the player knows when the
+    /// day has come. Any other refusal may be over tomorrow.
+    /// </summary>
+    public bool HasEnded(PbInitResponse aReply) => (ERCode)aReply.Code == ERCode.ErrSession
+        && session.AccountId > 0 && (aReply.AccountId == session.AccountId || SPlayer.Inst.IsDeleted);
 
     /// <summary>
     /// A restart opens a session of its own and builds every screen anew: no answer to what was asked before may reach them.
@@ -138,7 +158,7 @@ public sealed class HarborService : SSingleton<HarborService>
         var word = code switch
         {
             ERCode.Sucessed => "",
-            ERCode.ErrSign or ERCode.ErrSession => "Session error.",
+            ERCode.ErrAuth or ERCode.ErrSign or ERCode.ErrSession => "Session error.",
             ERCode.HardUpdated => "Hard Updated",
             ERCode.SoftUpdated => "Soft Updated",
             ERCode.Restart => "Restart",
@@ -169,16 +189,23 @@ public sealed class HarborService : SSingleton<HarborService>
             IsTester = config.isTester,
         };
         var data = request.ToByteArray();
-        var sign = SHash.GetHmacSha1(data, from.AccountId > 0 ? from.SignKey : config.appSecret);
-        var (code, body) = await Post(config.initApi, data, null, SSessionCommands.Login.Timeout, sign);
+        var sign = SHash.GetHmacSha1(data, from.SignKey.Length > 0 ? from.SignKey : config.appSecret);
+        var secret = from.Secret.Length > 0 ? from.Secret : from.SignKey;
+        // Servers of before know only the one signature, and leave the other alone.
+        var path = secret.Length > 0 ? $"{config.initApi}?{DeviceSign}={SHash.GetHmacSha1(data, secret)}" : config.initApi;
+        var (code, body) = await Post(path, data, null, SSessionCommands.Login.Timeout, sign);
         if (Read(PbInitResponse.Parser, code, body) is not { } reply) return (new PbInitResponse { Code = Failure(code, body) }, null);
         if (reply.Code != Succeeded) return (reply, null);
-        return (reply, new PbSessionSave { AccountId = reply.AccountId, SignKey = MakeKey(request.ClientRid, reply.TokenRid, config.appSecret) });
+        var key = MakeKey(request.ClientRid, reply.TokenRid, reply.OfDevice ? secret : config.appSecret);
+        return (reply, new PbSessionSave { AccountId = reply.AccountId, SignKey = key, Secret = secret.Length > 0 ? secret : key });
     }
 
     /// <summary>The key of a session, which both sides make from their random numbers.</summary>
-    public static string MakeKey(int aClientRid, int aTokenRid, string aAppSecret) =>
-        SHash.GetHmacSha1(string.Create(CultureInfo.InvariantCulture, $"{aClientRid}_{aTokenRid}"), aAppSecret);
+    /// <param name="aClientRid">Of the game.</param>
+    /// <param name="aTokenRid">Of the server.</param>
+    /// <param name="aSecret">The device's. The first key is made with that of the application, which every player has.</param>
+    public static string MakeKey(int aClientRid, int aTokenRid, string aSecret) =>
+        SHash.GetHmacSha1(string.Create(CultureInfo.InvariantCulture, $"{aClientRid}_{aTokenRid}"), aSecret);
 
     private static T? Read<T>(MessageParser<T> parser, int code, byte[]? body) where T : class, IMessage<T>
     {
@@ -198,11 +225,4 @@ public sealed class HarborService : SSingleton<HarborService>
 
     // Half of a key is made of them: they must not be guessed.
     private static int NewRid() => RandomNumberGenerator.GetInt32(10000000, 99999999);
-
-    private void clearSession()
-    {
-        SSessionFile.Delete();
-        session = new PbSessionSave();
-        Inited = false;
-    }
 }

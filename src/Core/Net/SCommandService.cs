@@ -27,6 +27,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     {
         Database.CreateTable<SCommand>();
         Database.CreateTable<SSaveCopy>();
+        OpenSent();
         // A save that came back from its backup may be behind the rows: their numbers are taken.
         var last = Database.ExecuteScalar<long>("select ifnull(max(Id), 0) from cmds");
         if (SPlayer.Inst.CmdIndex < last)
@@ -151,6 +152,8 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     {
         Reset();
         Database.Clear<SSaveCopy>();
+        Database.Execute("drop table if exists sent");
+        OpenSent();
     });
 
     /// <summary>Salts travel with the same bits as a signed number.</summary>

@@ -31,7 +31,6 @@ public sealed class SLoginResult
     private static readonly ILog logger = LogManager.GetLogger(typeof(SLoginResult));
 
     private int retryTimes;
-    private bool wiped;
 
     public ELoginResult Result { get; private set; }
 
@@ -46,22 +45,28 @@ public sealed class SLoginResult
     /// <summary>A good answer has been taken.</summary>
     public bool Finished { get; private set; }
 
+    /// <summary>
+    /// The server doesn't know this device: it may be another world, or have come back from too old a copy. The player plays on from
+    /// the own files, and the game asks again, until one of them gives in.
+    /// </summary>
+    public bool IsStranger { get; private set; }
+
     /// <summary>The server's account has taken the place of the local one while the game ran: it must start anew.</summary>
     public bool Switched => Completed && Result == ELoginResult.Switch && !Finished;
 
     private static SCommandService Commands => SCommandService.Inst;
 
-    /// <summary>Logs in, and goes on trying after a session that the server doesn't know any more.</summary>
+    /// <summary>Logs in, and goes on trying where the server doesn't know this device.</summary>
     public async Task Login()
     {
         logger.Debug($"Login..., Server Id={SServer.Inst.SelectServerUid}, Root={SServer.Inst.SelectServer.Root}");
         Commands.Renew = Renew;
         while (true)
         {
-            var reply = await Handshake();
+            var (reply, content) = await Enter();
             if (reply.Code == HarborService.Succeeded)
             {
-                if (Read(reply) is { } content)
+                if (content != null)
                 {
                     OnSuccess(reply, content);
                     return;
@@ -87,14 +92,28 @@ public sealed class SLoginResult
                 case ERCode.Restart:
                     Complete(ELoginResult.Restart);
                     return;
-                case not (ERCode.ErrSign or ERCode.ErrSession):
-                    return;
             }
-            Wipe();
-            var seconds = RetrySeconds();
-            logger.Error($"Session cleaned, retry({retryTimes}) after {seconds} seconds.");
-            await STask.Delay(seconds * 1000);
+            if (!HarborService.IsRefusal(reply.Code)) return;
+            if (!HarborService.Inst.HasEnded(reply))
+            {
+                await StayAway();
+                continue;
+            }
+            if (!Waitting)
+            {
+                // The game runs already, and must start anew.
+                Complete(ELoginResult.Switch);
+                return;
+            }
+            BeginAnew();
         }
+    }
+
+    /// <summary>This device forgets its player, of whom a copy stays. The next login makes another.</summary>
+    public static void BeginAnew()
+    {
+        SPlayer.Reset();
+        HarborService.Inst.Reset();
     }
 
     /// <summary>
@@ -104,7 +123,7 @@ public sealed class SLoginResult
     public async Task WaitForLogin()
     {
         var end = SHost.Current.Loop.Time + Window;
-        await STask.WaitUntil(() => Completed || !SNetwork.IsReachable || HarborService.Inst.FailedAttempts >= AttemptsWaitedFor || SHost.Current.Loop.Time >= end);
+        await STask.WaitUntil(() => Completed || IsStranger || !SNetwork.IsReachable || HarborService.Inst.FailedAttempts >= AttemptsWaitedFor || SHost.Current.Loop.Time >= end);
         if (Completed) logger.Debug("Login Completed, Stop Waitting.");
         Waitting = false;
     }
@@ -113,6 +132,11 @@ public sealed class SLoginResult
     public void Switch()
     {
         logger.DebugFormat("Switch Player, localUid={0}, remoteUid={1}, Ready for Restart", SPlayer.Inst.AccountId, GameData.Player?.AccountId);
+        if (GameData.Player == null)
+        {
+            BeginAnew();
+            return;
+        }
         SPlayer.Reset();
         SServerState.TakeAll(GameData);
     }
@@ -120,7 +144,27 @@ public sealed class SLoginResult
     /// <summary>A purchase whose result nobody waits for.</summary>
     public static void PurchaseResultCallback(PurchaseResult aResult) => SPurchaseFlow.Inst.TakeResult(aResult).Forget();
 
+    /// <summary>Asks ever more rarely whether the server knows this device after all.</summary>
+    private async Task StayAway()
+    {
+        IsStranger = true;
+        var seconds = RetrySeconds();
+        logger.Error($"The server doesn't know this player. Retry({retryTimes}) after {seconds} seconds.");
+        await STask.Delay(seconds * 1000);
+    }
+
     private int RetrySeconds() => Math.Min(++retryTimes / 2, LongestRetry) + 1;
+
+    /// <summary>Opens the session, and asks for the player when the server has everything that it had once.</summary>
+    private async Task<(PbInitResponse Reply, PbLoginResponse? Content)> Enter()
+    {
+        var reply = await Handshake();
+        if (reply.Code != HarborService.Succeeded || Read(reply) is not { } content) return (reply, null);
+        var known = content.GameData.Player.CmdIndex;
+        var sent = await Commands.CatchUp(known, Waitting && known > SPlayer.Inst.CmdIndex);
+        if (sent > 0) reply = await Handshake();
+        return (reply, sent == null || reply.Code != HarborService.Succeeded ? null : sent == 0 ? content : Read(reply));
+    }
 
     private static Task<PbInitResponse> Handshake()
     {
@@ -152,6 +196,7 @@ public sealed class SLoginResult
 
     private void OnSuccess(PbInitResponse reply, PbLoginResponse content)
     {
+        (IsStranger, retryTimes) = (false, 0);
         SServerState.TakeConfigs(reply.Common);
         STime.SetServerAt(reply.ServerAt);
         UpdateConfigs(content);
@@ -265,22 +310,14 @@ public sealed class SLoginResult
         logger.Debug("Init Firebase Params Success");
     }
 
-    /// <summary>
-    /// The server has forgotten the session: once a start, the local player makes room for what it knows.
-    /// </summary>
-    private void Wipe()
-    {
-        if (wiped) return;
-        wiped = true;
-        SPlayer.Reset();
-    }
-
     /// <summary>Opens a new session in the middle of the game, for the same account.</summary>
-    private static async Task<bool> Renew()
+    private async Task<bool> Renew()
     {
         var reply = await Handshake();
-        if (reply.Code != HarborService.Succeeded) return false;
-        if (reply.AccountId == SPlayer.Inst.AccountId) return true;
+        if (HarborService.IsRefusal(reply.Code) && !HarborService.Inst.HasEnded(reply)) await StayAway();
+        if (reply.Code != HarborService.Succeeded || Read(reply) is not { } content) return false;
+        (IsStranger, retryTimes) = (false, 0);
+        if (reply.AccountId == SPlayer.Inst.AccountId) return await Commands.CatchUp(content.GameData.Player.CmdIndex) != null;
         logger.Error("The server knows this device under another account now. The next start takes it.");
         HarborService.Inst.Reset();
         return false;

@@ -87,17 +87,19 @@ public sealed class SPlayerFile : IPlayerStore
     }
 
     /// <summary>
-    /// Copies the player and their waiting commands into a folder of their own, before another player takes their place. The last
-    /// few of these stay.
+    /// Copies all that is the player's at this server into a folder of its own, before another player takes their place: put back, it
+    /// makes them the player again. The last few of these stay.
     /// </summary>
     public static void SetAside()
     {
+        SHost.Current.Disk.Finish();
         var folder = $"{LeftPrefix}{STime.NowAt():D10}";
         // A second reset at once has nothing left that is worth a copy.
         if (!SStorage.Inst.FileExists(SaveName) || Directory.Exists(SStorage.Inst.GetPath(folder))) return;
         try
         {
-            SStorage.Inst.BackUp(folder, SaveName, "game.db", "game.db-wal");
+            SStorage.Inst.BackUp(folder, LeftPrefix);
+            if (SGlobalStorage.Inst.LoadFile(Preferences.FileName) is { } settings) SStorage.Inst.SaveFile($"{folder}/{Preferences.FileName}", settings);
             foreach (var old in Directory.GetDirectories(SStorage.Inst.GetPath(""), LeftPrefix + "*").Order(StringComparer.Ordinal).SkipLast(LeftKept))
                 Directory.Delete(old, true);
         }

@@ -84,12 +84,20 @@ public abstract class SIoCommon<T> where T : SIoCommon<T>, new()
         foreach (var below in folder.GetDirectories()) below.Delete(true);
     }
 
-    /// <summary>Copies files into a folder of that name, before something replaces them.</summary>
-    public void BackUp(string folder, params ReadOnlySpan<string> names)
+    /// <summary>Copies everything below the root into a folder there, before something replaces it.</summary>
+    /// <param name="folder">Its name.</param>
+    /// <param name="except">Begins the names of folders that stay out, as those of earlier copies.</param>
+    public void BackUp(string folder, string except)
     {
-        CreateFolder(folder);
-        foreach (var name in names)
-            if (File.Exists(GetPath(name))) File.Copy(GetPath(name), GetPath(Path.Combine(folder, name)), true);
+        Copy(new DirectoryInfo(GetPath("")), GetPath(folder));
+
+        void Copy(DirectoryInfo from, string to)
+        {
+            SafeFile.MakeFolder(to);
+            foreach (var file in from.GetFiles()) file.CopyTo(Path.Combine(to, file.Name), true);
+            foreach (var below in from.GetDirectories())
+                if (!below.Name.StartsWith(except, StringComparison.Ordinal)) Copy(below, Path.Combine(to, below.Name));
+        }
     }
 
     protected virtual void onInit()

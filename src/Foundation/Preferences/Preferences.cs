@@ -6,6 +6,10 @@ namespace tern.Prefs;
 public abstract class Preferences(string name)
 {
     public const string GLOBAL_NAME = "_GLOBAL_";
+
+    /// <summary>Holds them all, in the game's folder.</summary>
+    public const string FileName = "preferences.json";
+
     public const string ARRAY_SEPARATOR = "|";
     private static readonly SPerHost<Sets> Hosts = new(static host => new Sets(host));
 
@@ -92,7 +96,7 @@ public abstract class Preferences(string name)
         public IFactory Factory
         {
             get => field ??= new KeyValuePreferencesFactory(
-                new KeyValueStore(Path.Combine(host.Folders.Data, "preferences.json")), null,
+                new KeyValueStore(Path.Combine(host.Folders.Data, FileName)), null,
                 DefaultEncryptor.OfThisInstallation);
             set;
         }

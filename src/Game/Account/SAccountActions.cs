@@ -73,6 +73,13 @@ internal static class SAccountActions
     /// <summary>Lets the account go, after some days in which it can come back.</summary>
     public static Task<bool> Delete() => Ask(SAccountCommands.Delete, Commands.CmdAccountDelete, "Delete Failed");
 
+    /// <summary>The device forgets its player, of whom a copy stays. Whom the next start finds, the server decides.</summary>
+    public static Task BeginAnew()
+    {
+        SLoginResult.BeginAnew();
+        return SLauncherCtl.Inst!.RestartGame();
+    }
+
     public static void Tell(string aKey) => SViewCtl.Inst.addTip(SLocalization.Inst.GetText(aKey));
 
     /// <summary>Brings a name to the server and does as it answers; false when there is nothing to ask.</summary>

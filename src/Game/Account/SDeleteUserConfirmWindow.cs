@@ -31,6 +31,11 @@ public sealed class SDeleteUserConfirmWindow : SDialog<SDeleteUserConfirmWindow,
 
     private async Task OnDelete()
     {
+        if (SMainCtl.Inst.LoginResult.IsStranger)
+        {
+            await SAccountActions.BeginAnew();
+            return;
+        }
         if (!await SAccountActions.Delete()) return;
         SDeleteUserSuccessWindow.Open().Forget();
         Hide();

@@ -75,7 +75,7 @@ public sealed class SSettingViewModel
         }
     }
 
-    private static Task OnDelete() => Leave(SPlayer.Inst.IsDeleting ? SDeletingView.Open : SDeleteUserWindow.Open);
+    private static Task OnDelete() => Leave(SPlayer.Inst.IsDeleting && !SMainCtl.Inst.LoginResult.IsStranger ? SDeletingView.Open : SDeleteUserWindow.Open);
 
     private static Task Leave(Func<Task> open)
     {

@@ -11,6 +11,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
 {
     private int ticks;
     private SSaveWatch? saving;
+    private SWorldWatch? world;
     private STesterKeys? tools;
 
     /// <summary>Everything stands. Before, looking away changes nothing.</summary>
@@ -85,7 +86,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
         await SViewCtl.Inst.Preload();
         InitGestures();
         Prepared = true;
-        saving = new SSaveWatch();
+        (saving, world) = (new SSaveWatch(), new SWorldWatch());
         if (STester.Inst.EnableTester) tools = new STesterKeys();
         SPlayer.Inst.OnSessionActive();
         SBgmSound.Inst.Play();
@@ -135,6 +136,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
     {
         SNetwork.Tick();
         saving?.Check();
+        world?.Check();
         if (SMain.DevModel) return;
         SCommandService.Inst.Tick().Forget();
         SLogService.Inst.Tick().Forget();

@@ -14,7 +14,7 @@ public sealed class SDebugWindow : SDialog<SDebugWindow, SUIDebugWindowFrame>
         foreach (var (button, said, run) in ((UiButton, string, UiCommand)[])
         [
             (UI.m_btnDeleteAccount, "Delete Account", new(STesterTools.DeleteAccount)),
-            (UI.m_btnSwitchAccount, "Switch Account", new(STesterTools.BeginAnew)),
+            (UI.m_btnSwitchAccount, "Switch Account", new(SAccountActions.BeginAnew)),
             (UI.m_btnRestartGame, "Restart Game", new(() => Leave(STesterTools.Restart))),
             (UI.m_btnDisableTester, "Disable Tester", new(() => Leave(STesterTools.DisableTools))),
             (UI.m_btnMaxDebug, "Max Debug", new(STesterTools.ShowAds)),

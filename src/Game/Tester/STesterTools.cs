@@ -34,15 +34,7 @@ internal static class STesterTools
     /// <summary>Deletes the account at once. Without the server's word nothing is lost.</summary>
     public static async Task DeleteAccount()
     {
-        if (await SCommandService.Inst.CmdAccountDeleteNow()) await BeginAnew();
-    }
-
-    /// <summary>The device forgets its player. Whom the next start finds, the server decides.</summary>
-    public static async Task BeginAnew()
-    {
-        SPlayer.Reset();
-        HarborService.Inst.Reset();
-        await Restart();
+        if (await SCommandService.Inst.CmdAccountDeleteNow()) await SAccountActions.BeginAnew();
     }
 
     public static Task Restart() => SLauncherCtl.Inst!.RestartGame();

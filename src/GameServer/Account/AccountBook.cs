@@ -101,7 +101,8 @@ public sealed class AccountBook : IDisposable
         foreach (var feature in ServerFeatures.All) feature.Leave(call);
         call.Account.IsGone = true;
         database.Delete<AccountRow>(call.AccountId);
-        database.Execute("delete from devices where AccountId = ?", call.AccountId);
+        // Their keys stay: to its own devices the account has ended, to all others there never was one.
+        database.Execute("update devices set Install = '' where AccountId = ?", call.AccountId);
         database.Execute("delete from platforms where AccountId = ?", call.AccountId);
     }
 

@@ -45,6 +45,7 @@ internal sealed class Commands(World world)
         if (index <= device.KnownUpTo && row is not { WithReply: true }) return Reply((int)ERCode.CommandCommited);
         if (isStored && world.Database.Find<DoneRow>(id) is { } done)
             return done.Reply == null ? Reply((int)ERCode.CommandCommited) : PbResponse.Parser.ParseFrom(done.Reply);
+        if (isStored && request.ServerRid.Length > 0 && request.ServerRid != world.Rid) return Reply((int)ERCode.ErrSession);
 
         if (failures.GetValueOrDefault(id) >= Patience)
         {

@@ -7,10 +7,30 @@ namespace Tern.GameServer;
 /// <summary>Tells devices by the key that fits their signature, and remembers what each has sent.</summary>
 internal sealed class Devices(SQLiteConnection database)
 {
+    /// <summary>
+    /// The device that opens a session. Its secret fits also where one side has come back from a copy; games that have none yet sign
+    /// with the key of their last session.
+    /// </summary>
+    /// <param name="account">Its account.</param>
+    /// <param name="body">What it has signed.</param>
+    /// <param name="proof">With its secret, which is its first key, or was the last one when it first sent such a proof.</param>
+    /// <param name="sign">With the key of its last session.</param>
+    public DeviceRow? FindAtLogin(long account, byte[] body, string proof, string sign)
+    {
+        var last = Find(account, body, sign);
+        foreach (var device in Of(account))
+        {
+            if (((string[])[device.Secret ?? "", device.Key, device.NextKey]).FirstOrDefault(key => Fits(body, key, proof)) is not { } secret) continue;
+            device.Secret = secret;
+            return device;
+        }
+        return last;
+    }
+
     /// <summary>The device that signed the body; none when no key of the account fits.</summary>
     public DeviceRow? Find(long account, byte[] body, string sign)
     {
-        foreach (var device in database.Query<DeviceRow>("select * from devices where AccountId = ?", account))
+        foreach (var device in Of(account))
         {
             if (Fits(body, device.Key, sign)) return device;
             if (!Fits(body, device.NextKey, sign)) continue;
@@ -21,6 +41,8 @@ internal sealed class Devices(SQLiteConnection database)
         }
         return null;
     }
+
+    private List<DeviceRow> Of(long account) => database.Query<DeviceRow>("select * from devices where AccountId = ?", account);
 
     public static bool Fits(byte[] body, string key, string sign) => key.Length > 0
         && CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(SHash.GetHmacSha1(body, key)), Encoding.ASCII.GetBytes(sign));

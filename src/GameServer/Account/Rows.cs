@@ -58,6 +58,10 @@ public sealed class DeviceRow
     [Indexed]
     public string Install { get; set; } = "";
 
+    /// <summary>Proves the device at each login. None until it has sent such a proof.</summary>
+    public string? Secret { get; set; }
+
+    /// <summary>Signs its commands.</summary>
     public string Key { get; set; } = "";
 
     /// <summary>The key of the last handshake, until a request is signed with it: its reply may have been lost.</summary>

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Google.Protobuf;
 using Harbor.Pbs;
 
@@ -61,9 +63,12 @@ internal sealed class ShopFeature : IServerFeature
 
     private static PbPurchaseCreateResponse CreateOrder(ServerCall call, PbPurchaseCreateRequest request)
     {
+        // A world that comes back from a copy is asked again, and must give out the same order: its receipt names it.
+        var uid = Convert.ToHexStringLower(SHA256.HashData([.. Encoding.UTF8.GetBytes($"{call.AccountId}:"), .. call.Body]))[..32];
         var order = new OrderRow
         {
-            Uid = Guid.NewGuid().ToString("N"),
+            // Two devices of one account may ask alike.
+            Uid = call.World.Database.Find<OrderRow>(uid) == null ? uid : Guid.NewGuid().ToString("N"),
             AccountId = call.AccountId,
             Type = request.PurchaseType,
             Item = request.PurchaseUid,

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using tern.Log;
 using Tern.GameServer.People;
 
@@ -54,6 +55,12 @@ public sealed class World : IDisposable
             return STime.NowAt();
         }
     }
+
+    /// <summary>
+    /// This run of the world. A game that comes from another opens a new session before its next command: the world may have come back
+    /// from a copy, and learns then what it has lost.
+    /// </summary>
+    public string Rid { get; } = RandomNumberGenerator.GetHexString(8, true);
 
     internal Platforms Platforms { get; }
 

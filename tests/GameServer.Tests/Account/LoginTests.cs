@@ -117,18 +117,6 @@ public sealed class LoginTests : IDisposable
         game.AssertSame();
     }
 
-    [Theory]
-    [InlineData(4)]
-    [InlineData(5)]
-    public void A_refused_session_wipes_the_player_once_and_leaves_a_copy(int code)
-    {
-        SRemoteSetting.Inst.SetInt("mark", 1);
-        game.Line.Next(TestLine.ChangedLogin(reply => (reply.Code, reply.Content) = (code, ByteString.Empty)), "login", times: 2);
-        game.Start();
-        Assert.True(game.Login.Finished);
-        Assert.Equal(1, SPlayer.Inst.AccountId);
-        Assert.Single(Directory.GetDirectories(SStorage.Inst.GetPath(""), "left-*"));
-    }
 
     [Fact]
     public void A_login_that_cannot_be_read_is_asked_for_again()

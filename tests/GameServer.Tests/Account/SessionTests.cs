@@ -37,6 +37,23 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void Only_its_own_device_hears_that_an_account_has_ended()
+    {
+        Open(0, Secret, 1, "d1", out var key);
+        Open(0, Secret, 2, "d2", out var other);
+        Assert.Equal(1, Ask(2, key, "/api/tern/account/deleteNow", new PbAccountDeleteNowRequest()));
+        var told = Knock(2, key);
+        Assert.Equal(((int)ERCode.ErrSession, 2L), (told.Code, told.AccountId));
+        // A guess tells nobody which accounts there are, nor does the secret that all players have.
+        foreach (var (account, guess) in ((long, string)[])[(2, other), (2, Secret), (3, key), (3, Secret), (77, key), (77, Secret)])
+        {
+            var refused = Knock(account, guess, 3, "d3");
+            Assert.Equal(((int)ERCode.ErrAuth, 0L), (refused.Code, refused.AccountId));
+        }
+        Assert.Null(Server.World.Accounts.Find(4));
+    }
+
+    [Fact]
     public void A_command_counts_once_however_often_it_comes()
     {
         Open(0, Secret, 1, "d1", out var key);
@@ -95,11 +112,16 @@ public sealed class SessionTests : IDisposable
 
     private (int Account, bool IsNew) Open(long account, string key, int rid, string install, out string next)
     {
-        var body = new PbInitRequest { AccountId = account, ClientRid = rid, AdjustUid = install, ClientAt = STime.NowAt() }.ToByteArray();
-        var reply = PbInitResponse.Parser.ParseFrom(Server.Handle("/api/tern/root/login", "?sign=" + SHash.GetHmacSha1(body, key), body).Body);
+        var reply = Knock(account, key, rid, install);
         Assert.Equal(1, reply.Code);
         next = HarborService.MakeKey(rid, reply.TokenRid, Secret);
         return ((int)reply.AccountId, PbLoginResponse.Parser.ParseFrom(reply.Content).NewUser);
+    }
+
+    private PbInitResponse Knock(long account, string key, int rid = 1, string install = "")
+    {
+        var body = new PbInitRequest { AccountId = account, ClientRid = rid, AdjustUid = install, ClientAt = STime.NowAt() }.ToByteArray();
+        return PbInitResponse.Parser.ParseFrom(Server.Handle("/api/tern/root/login", "?sign=" + SHash.GetHmacSha1(body, key), body).Body);
     }
 
     private int Pause(long account, string key, long index) => Ask(account, key, "/api/tern/account/pause", new PbPauseRequest { CmdIndex = index });

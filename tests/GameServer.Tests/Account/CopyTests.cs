@@ -1,0 +1,143 @@
+using Harbor.Pbs;
+using tern.Game;
+using Tern.Pbs;
+using Tern.Tests;
+
+namespace Tern.GameServer.Tests;
+
+/// <summary>A shared world, or a player's folder, comes back from a copy. Nobody loses what was confirmed, and nothing comes twice.</summary>
+public sealed class CopyTests
+{
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_world_that_comes_back_from_a_copy_hears_again_what_it_has_lost(int seed)
+    {
+        var random = new Random(seed);
+        using var game = new OnlineGame(static player => (player.Lv, player.WinLv, player.Coins) = (50, 49, 5000), _ => ShopPlays.OpenStore(new Random(seed)), shared: true);
+        Play(20);
+        var copy = game.Copy();
+        Play(40);
+        game.Start();
+        Play(20);
+        game.RestartServer(copy);
+        // Half of them play on, and notice by themselves that it is another run of the world.
+        if (seed % 2 == 0) game.Start();
+        DriftRun.PlayOne(game, random);
+        var held = OnlineGame.Look();
+        DriftRun.Settle(game);
+        Assert.Equal("", OnlineGame.Differ(held, OnlineGame.Look(), DriftRun.OfTheMoment));
+        Assert.Equal("", game.Compare(DriftRun.OfTheMoment));
+
+        void Play(int times)
+        {
+            for (; times > 0; times--) DriftRun.PlayOne(game, random);
+            DriftRun.Settle(game);
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_copies_of_a_folder_by_turns_are_one_player(bool fromBefore)
+    {
+        string early, late;
+        using (var game = new OnlineGame(static player => player.Coins = 5000, shared: true))
+        {
+            if (fromBefore)
+            {
+                // Neither side knew of secrets.
+                var session = SSessionFile.Load();
+                SSessionFile.Save(new PbSessionSave { AccountId = session.AccountId, SignKey = session.SignKey });
+                game.Server.World.Database.Execute("update devices set Secret = null");
+            }
+            Buy(1);
+            // It waits in the copy, and arrives from the other one.
+            early = game.Copy();
+            game.Send();
+            game.Start();
+            game.Start();
+            Buy(2);
+            game.Send();
+            // This one waits as well, while the other copy plays.
+            Buy(1);
+            late = game.Copy();
+        }
+        using (var game = new OnlineGame(copy: Join(early, late), shared: true))
+        {
+            AssertBought(3);
+            Buy(3);
+            game.Send();
+            early = game.Copy();
+        }
+        using (var game = new OnlineGame(copy: Join(late, early), shared: true))
+        {
+            AssertBought(7);
+            Buy(1);
+            game.AssertSame();
+            AssertBought(8);
+        }
+
+        static string Join(string folder, string world)
+        {
+            var both = Directory.CreateTempSubdirectory("tern-copy-").FullName;
+            OnlineGame.CopyFolder(Path.Combine(folder, "game"), Path.Combine(both, "game"));
+            OnlineGame.CopyFolder(Path.Combine(world, "world"), Path.Combine(both, "world"));
+            return both;
+        }
+
+        static void AssertBought(int times) => Assert.Equal(5000 - times * SGameConfig.Inst.FindItem(104)!.price, SPlayer.Inst.Coins);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void In_another_world_the_player_goes_on_alone_until_the_right_one_is_back(bool restarts)
+    {
+        using var game = new OnlineGame(static player => player.Coins = 5000, shared: true);
+        Buy(1);
+        game.Send();
+        var copy = game.Copy();
+        game.RestartServer("");
+        if (restarts) game.Start();
+        Buy(1);
+        game.Pass(20);
+        Assert.Equal((true, 1L), (game.Login.IsStranger, SPlayer.Inst.AccountId));
+        Assert.Null(game.Server.World.Accounts.Find(1));
+        game.RestartServer(copy);
+        game.Pass(20);
+        Assert.False(game.Login.IsStranger);
+        game.AssertSame();
+        Assert.Equal(5000 - 2 * SGameConfig.Inst.FindItem(104)!.price, SPlayer.Inst.Coins);
+    }
+
+    [Fact]
+    public void Who_begins_anew_leaves_a_copy_with_which_everything_is_back()
+    {
+        PbGameData held;
+        string copy;
+        using (var game = new OnlineGame(static player => player.Coins = 5000, shared: true))
+        {
+            Buy(1);
+            game.Send();
+            held = OnlineGame.Look();
+            game.Start(SLoginResult.BeginAnew);
+            Assert.Equal((2L, 0), (SPlayer.Inst.AccountId, SPlayer.Inst.Coins));
+            copy = game.Copy();
+        }
+        var folder = Path.Combine(copy, "game", "s1");
+        foreach (var file in Directory.GetFiles(folder)) File.Delete(file);
+        OnlineGame.CopyFolder(Directory.GetDirectories(folder, "left-*").Max(StringComparer.Ordinal)!, folder);
+        using var back = new OnlineGame(copy: copy, shared: true);
+        Assert.Equal("", OnlineGame.Differ(held, OnlineGame.Look()));
+        back.AssertSame();
+    }
+
+    private static void Buy(int times)
+    {
+        var item = SGameConfig.Inst.FindItem(104)!;
+        for (; times > 0; times--)
+            Assert.True(SCommandService.Inst.CmdLevelItemBuy(null, 104, item.batch, item.price));
+    }
+}
