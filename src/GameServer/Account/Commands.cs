@@ -62,7 +62,7 @@ internal sealed class Commands(World world)
             device.LastIndex = Math.Max(device.LastIndex, index);
             account.Row.ActedAt = serverAt;
             world.Database.Update(device);
-            world.Database.Insert(new DoneRow { Id = id, At = world.Now, Reply = reply.ToByteArray() });
+            world.Database.Insert(new DoneRow { Id = id, At = world.Now, Reply = ForCopies(row, reply).ToByteArray() });
         }
         account.At(at, serverAt, () =>
         {
@@ -110,6 +110,20 @@ internal sealed class Commands(World world)
         if (reply is IStateReply state) state.GameData = AccountState.Online(call);
         if (reply is ISyncReply sync) sync.SyncPlayer = new PbSyncPlayer { FreeLifes = { player.PbData.FreeLifes } };
         return Reply((int)ERCode.Sucessed, content: reply);
+    }
+
+    /// <summary>
+    /// What a copy of a command is answered with. The state of what the server runs would be an old one by then, takes nearly all of the
+    /// room, and comes with the next reply.
+    /// </summary>
+    private static PbResponse ForCopies(SCommandRow? row, PbResponse reply)
+    {
+        if (reply.Content.IsEmpty || row?.NewReply() is not IStateReply state) return reply;
+        state.MergeFrom(reply.Content);
+        state.GameData = null!;
+        var copy = reply.Clone();
+        copy.Content = state.ToByteString();
+        return copy;
     }
 
     private PbResponse Reply(int code, string message = "", IMessage? content = null) =>

@@ -86,7 +86,7 @@ public sealed class HelpRow
     [PrimaryKey]
     public int Id { get; set; }
 
-    [Indexed("helps_Given", 2)]
+    [Indexed("helps_InUnion", 1)]
     public int UnionId { get; set; }
 
     [Indexed("helps_Asked", 1)]
@@ -96,9 +96,17 @@ public sealed class HelpRow
     [Indexed("helps_Asked", 2)]
     public long AskedAt { get; set; }
 
-    [Indexed("helps_Given", 1)]
+    [Indexed("helps_InUnion", 2)]
     public long Helper { get; set; }
 
-    [Indexed("helps_Given", 3)]
+    [Indexed("helps_InUnion", 3)]
     public long At { get; set; }
+}
+
+/// <summary>How many lives a member has given in their union.</summary>
+internal sealed class GivenCount
+{
+    public long Helper { get; set; }
+    public int All { get; set; }
+    public int Lately { get; set; }
 }

@@ -47,7 +47,11 @@ public sealed partial class Unions(World world)
         ];
     }
 
-    public bool HasRoom(UnionRow union) => Members(union).Count < union.Size;
+    public bool HasRoom(UnionRow union)
+    {
+        var id = union.Id;
+        return (union.People?.Members.Count ?? 0) + Database.ExecuteScalar<int>("select count(*) from seats where UnionId = ?", id) < union.Size;
+    }
 
     /// <summary>What somebody who looks for a union is offered: each day in another order.</summary>
     internal List<UnionRow> Offer(long accountId, int level, long now) =>
