@@ -28,31 +28,47 @@ internal sealed class ServerCrowd(string address, string secret)
     public (double PerSecond, double Half) Play(int count, int seconds)
     {
         var players = Task.WhenAll(Enumerable.Range(0, count).Select(number => Task.Run(() => Join($"{count}-{number}")))).GetAwaiter().GetResult();
+        return Play(players, seconds, static (player, _) => player.Play());
+    }
+
+    /// <param name="players">Who plays.</param>
+    /// <param name="seconds">How long.</param>
+    /// <param name="next">What one of them sends in each turn.</param>
+    public (double PerSecond, double Half) Play(IReadOnlyList<Session> players, int seconds, Func<Session, int, (string Path, IMessage Request)> next)
+    {
+        var count = players.Count;
         waits.Clear();
         var pause = TimeSpan.FromSeconds((double)count / Offered);
         var begun = Stopwatch.GetTimestamp();
         Task.WhenAll(players.Select((player, number) => Task.Run(async () =>
         {
+            var sending = 0;
             for (var turn = pause * number / count; turn.TotalSeconds < seconds; turn += pause)
             {
                 var early = turn - Stopwatch.GetElapsedTime(begun);
                 if (early > TimeSpan.Zero) await Task.Delay(early);
                 else turn -= early;
                 var sent = Stopwatch.GetTimestamp();
-                await player.Next();
+                var (path, request) = next(player, number + sending++);
+                await Send(player, path, request);
                 waits.Add(Stopwatch.GetElapsedTime(sent).TotalMilliseconds);
             }
         }))).GetAwaiter().GetResult();
         return (waits.Count / Stopwatch.GetElapsedTime(begun).TotalSeconds, waits.Order().ElementAt(waits.Count / 2));
     }
 
-    private async Task<Player> Join(string install)
+    private async Task<Session> Join(string install)
     {
         var request = new PbInitRequest { ClientRid = 12345678, AdjustUid = install, ClientAt = Now, Content = new PbLoginRequest().ToByteString() };
         var reply = PbInitResponse.Parser.ParseFrom(await Post(SSessionCommands.Login.Path, request, secret));
-        // Whoever has another configuration gets the server's with each answer.
         var version = PbLoginResponse.Parser.ParseFrom(reply.Content).GameConfig.Version.V;
-        return new Player(this, reply.AccountId, HarborService.MakeKey(request.ClientRid, reply.TokenRid, secret), version);
+        return new Session(reply.AccountId, HarborService.MakeKey(request.ClientRid, reply.TokenRid, secret), 0, version);
+    }
+
+    private async Task Send(Session player, string path, IMessage request)
+    {
+        var reply = PbResponse.Parser.ParseFrom(await Post(path, player.Wrap(request, Now), player.Key));
+        if (reply.Code != HarborService.Succeeded) throw new InvalidOperationException($"{path} is answered with {reply.Code}: {reply.ErrMsg}");
     }
 
     private async Task<byte[]> Post(string path, IMessage envelope, string key)
@@ -63,21 +79,4 @@ internal sealed class ServerCrowd(string address, string secret)
     }
 
     private static long Now => TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
-
-    private sealed class Player(ServerCrowd crowd, long account, string key, string version)
-    {
-        private int sent;
-
-        /// <summary>Begins a level, or wins the one that was begun.</summary>
-        public async Task Next()
-        {
-            var level = sent / 2 + 1;
-            var code = new PbLevelCode { Id = level, ShowLv = level, SettleMultiple = 1, Guid = $"{account}-{level}" };
-            var (path, request) = ++sent % 2 == 1 ? (SLevelCommands.Start.Path, (IMessage)new PbLevelStartRequest { CmdIndex = sent, LevelCode = code })
-                : (SLevelCommands.Win.Path, new PbLevelWinRequest { CmdIndex = sent, LevelCode = code, LevelLog = new PbLevelLog { Stars = 2, Coins = 10 } });
-            var envelope = new PbRequest { AccountId = account, ClientAt = Now, ActionAt = Now, PushAt = Now, Content = request.ToByteString(), ConfigVersion = version };
-            var reply = PbResponse.Parser.ParseFrom(await crowd.Post(path, envelope, key));
-            if (reply.Code != HarborService.Succeeded) throw new InvalidOperationException($"{path} is answered with {reply.Code}: {reply.ErrMsg}");
-        }
-    }
 }
