@@ -12,7 +12,7 @@ using Tern.Service;
 // A world that several games share:
 //   dotnet run --project src/Service -- [folder of the world]
 // A game comes here with the "servers.json" that is written there.
-var usual = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "TernWorld");
+var usual = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "TernWorld");
 if (args is ["--help" or "-h" or "-?" or "/?"])
 {
     Console.WriteLine(Usage());
