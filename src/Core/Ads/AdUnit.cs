@@ -19,7 +19,7 @@ internal sealed class AdUnit(string aType, int aNumber, IReadOnlyDictionary<EAdE
     /// <summary>How the present showing stands, as the number of its result's code.</summary>
     public int Outcome;
 
-    /// <summary>What it earned.</summary>
+    /// <summary>Who showed it, and what it earned.</summary>
     public AdInfo? Info;
 
     /// <summary>As reports name it.</summary>

@@ -129,7 +129,8 @@ public sealed partial class SMax : SBaseSceneSingleton<SMax>, IAdListener
     {
         if (Destoryed || Units.FirstOrDefault(unit => unit.Id == aAdUnitId) is not { } unit) return;
         logger.Debug($"On{unit.Type}Ad{aEvent}: {aInfo}{aError}");
-        if (unit.Take(aEvent) && aInfo is { Revenue: > 0 }) unit.Info = aInfo;
+        // A later notice may know less.
+        if (unit.Take(aEvent) && aInfo != null && !(unit.Info?.Revenue > aInfo.Revenue)) unit.Info = aInfo;
         switch (aEvent)
         {
             case EAdEvent.Loaded:

@@ -35,8 +35,10 @@ public sealed class AdTests : IDisposable
             var shown = Ads.ShowRewardedAdAsync("guid", "place");
             // A second one is refused, and takes nothing from the first.
             Assert.Equal(EShowRewardedAdCode.AdNotReady, host.Game.Run(() => Ads.ShowRewardedAdAsync("other", "place")).Code);
-            foreach (var happened in events) Ads.Tell("r", happened, new AdInfo("r", NetworkName: "net", Revenue: 0.5));
-            Assert.Equal(code, host.Game.Run(() => shown).Code);
+            foreach (var happened in events) Ads.Tell("r", happened, new AdInfo("r", NetworkName: "net"));
+            var result = host.Game.Run(() => shown);
+            // Also when it pays nothing.
+            Assert.Equal((code, "net"), (result.Code, result.Network));
         }
         service.Ready = false;
         Assert.Equal(EShowRewardedAdCode.AdNotReady, host.Game.Run(() => Ads.ShowRewardedAdAsync("guid", "place")).Code);
