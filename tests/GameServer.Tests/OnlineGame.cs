@@ -11,7 +11,7 @@ namespace Tern.Tests;
 
 /// <summary>
 /// A game without screens and its server, in one process and on one clock. A test logs in, does things as the game does them
-/// (<c>SCommandService.Inst.Do</c>, or the models' own operations), sends them, and compares:
+/// (<c>SCommandService.Inst.Cmd…</c>, or the models' own operations), sends them, and compares:
 /// <code>
 /// using var game = new OnlineGame(player => (player.WinLv, player.Coins) = (20, 500));
 /// SCommandService.Inst.CmdLevelItemBuy(null, 104, 3, 300);

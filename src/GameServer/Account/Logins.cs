@@ -121,8 +121,8 @@ internal sealed class Logins(World world)
         if (!isLost && !local.IsAhead(device.LastIndex)) return;
         account.At(request.ClientAt, world.Now, () =>
         {
-            var (state, known) = (new PbGameData { Player = local.Save.Player.Clone() }, SPlayer.Inst);
-            AccountState.AddSaved(state, local.Save);
+            var (state, known) = (new PbGameData(), SPlayer.Inst);
+            AccountState.AddSaved(state, local.Save.Clone());
             // The world alone binds platforms.
             if (!isLost) (state.Player.GooglePlayUid, state.Player.AppleUid) = (known.GooglePlayUid, known.AppleUid);
             SServerState.TakeAll(state);

@@ -69,8 +69,8 @@ internal sealed class LevelFeature : IServerFeature
     }
 
     /// <summary>
-    /// Both sides have made the same changes by now, so a difference is a fault of one of them. It is only told: the snapshot is
-    /// older than what the player has got since, and the next login settles who is right.
+    /// Helps to find where game and server come to differ. It proves no fault: the snapshot is as old as the level's opening, and
+    /// goods that came after it make a difference, too. The next login settles who is right.
     /// </summary>
     private static ECode Compare(ServerCall call, PbLevelCode? level)
     {
@@ -80,7 +80,7 @@ internal sealed class LevelFeature : IServerFeature
         var lives = Math.Max(told.Life, known.Life);
         var (here, there) = (Stock(known.Coins, known.Stars, known.Tickets, known.FurniturePoints, known.Life, known.Items),
             Stock(told.Coins, told.Stars, told.Tickets, told.FurniturePoints, lives, told.Items.Select(static item => KeyValuePair.Create(SItemDictionary.Id2Uid(item.Key), item.Value))));
-        if (here != there) logger.Error($"Account {call.AccountId} differs before level {level.ShowLv}: the server holds {here}, the game {there}.");
+        if (here != there) logger.Debug($"Account {call.AccountId} differs before level {level.ShowLv}: the server holds {here}, the game held {there}.");
         return ECode.Succ;
     }
 

@@ -146,6 +146,17 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Only_the_world_binds_a_platform()
+    {
+        SPlayer.Inst.BindPlatform(EAccountPlatform.GooglePlay, "mia");
+        Assert.True(Use());
+        game.Send();
+        SPlayer.Inst.Save();
+        game.Start();
+        Assert.Equal("", SPlayer.Inst.GooglePlayUid);
+    }
+
+    [Fact]
     public void A_lost_world_takes_the_player_back_from_the_device()
     {
         using var test = new TestHost(packaged: game.Test.Host.Folders.Packaged);
