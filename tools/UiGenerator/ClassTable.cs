@@ -5,7 +5,8 @@ namespace Tern.UiGenerator;
 
 /// <summary>
 /// Components that nobody has drawn yet, as rows of a table beside the layouts of their package: "class,kind,members", each
-/// member written as "name:kind". The generator makes their classes, the packer puts them into their package.
+/// member written as "name:kind". The generator makes their classes, the packer puts them into their package. A row of a
+/// component that has a drawing holds the members that this still lacks.
 /// </summary>
 public static class ClassTable
 {

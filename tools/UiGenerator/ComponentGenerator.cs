@@ -72,16 +72,18 @@ public sealed class ComponentGenerator : IIncrementalGenerator
     private static void Write(SourceProductionContext output, ImmutableArray<Layout> all)
     {
         var components = new Dictionary<string, Layout>();
-        foreach (var layout in all)
+        var undrawn = new Dictionary<string, XElement>();
+        foreach (var layout in all.OrderBy(static layout => IsTable(layout.Path)))
         {
             if (layout.Error is { } error) Report(output, layout.Path, error.Line, error.Message);
             else if (layout.Root!.Name == "styles") continue;
             else if (layout.Name.Length == 0) Report(output, layout.Path, Line(layout.Root), "A component needs a name: that of its file.");
+            else if (components.ContainsKey(layout.Name) && IsTable(layout.Path)) undrawn[layout.Name] = layout.Root;
             else if (components.ContainsKey(layout.Name)) Report(output, layout.Path, Line(layout.Root), $"There are two components \"{layout.Name}\".");
             else components.Add(layout.Name, layout);
         }
         foreach (var layout in components.Values.OrderBy(static layout => layout.Name, StringComparer.Ordinal))
-            output.AddSource($"SUI{layout.Name}.g.cs", SourceText.From(Class(output, layout, components), Encoding.UTF8));
+            output.AddSource($"SUI{layout.Name}.g.cs", SourceText.From(Class(output, layout, undrawn.TryGetValue(layout.Name, out var more) ? [layout.Root!, more] : [layout.Root!], components), Encoding.UTF8));
         foreach (var package in components.Values.GroupBy(static layout => layout.Package))
             output.AddSource($"{package.Key}Binder.g.cs", SourceText.From(Binder(package.Key, package), Encoding.UTF8));
     }
@@ -96,15 +98,15 @@ public sealed class ComponentGenerator : IIncrementalGenerator
         return code.Append("    }\n}\n").ToString();
     }
 
-    private static string Class(SourceProductionContext output, Layout layout, Dictionary<string, Layout> components)
+    private static string Class(SourceProductionContext output, Layout layout, XElement[] roots, Dictionary<string, Layout> components)
     {
         var members = new StringBuilder();
         var binding = new StringBuilder();
         var names = new HashSet<string>();
         var position = 0;
-        Controllers(layout.Root!);
-        Parts(layout.Root!);
-        Transitions(layout.Root!);
+        foreach (var root in roots) Controllers(root);
+        foreach (var root in roots) Parts(root);
+        foreach (var root in roots) Transitions(root);
         var code = new StringBuilder("#nullable enable\nusing System.Collections.Generic;\nusing Tern.Engine.Ui;\n\nnamespace tern.Game;\n\n");
         code.Append($"public partial class SUI{layout.Name} : {BaseOf(layout.Root!)}, IUiBound, IUiLayout\n{{\n");
         code.Append($"    public const string URL = \"ui://{layout.Package}/{layout.Name}\";\n\n");

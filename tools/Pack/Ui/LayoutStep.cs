@@ -58,7 +58,8 @@ public sealed class LayoutStep(string package) : IPackStep
                 foreach (var layout in read(File.ReadAllText(context.Source(file))))
                 {
                     Check(layout, file);
-                    whole.Add(layout);
+                    if (whole.Elements().FirstOrDefault(other => (string?)other.Attribute("name") == (string?)layout.Attribute("name")) is { } drawn) drawn.Add(layout.Elements());
+                    else whole.Add(layout);
                 }
             }
             catch (XmlException e)
