@@ -75,10 +75,8 @@ public sealed class SServerConfig : SSingleton<SServerConfig>, IHostContent
 
     /// <summary>Coins for a win with one, two and three stars.</summary>
     public List<int> SettleCoins { get; private set; } = [10, 10, 10];
-    public List<int> HardSettleCoins { get; private set; } = [10, 10, 10];
 
     public bool EnableWallCardStyleFilter { get; private set; }
-    public bool EnableLevelCardStyleFilter { get; private set; }
     public bool EnableAutoMatch { get; private set; }
     public bool EnableCardStyleGroup { get; private set; }
     public bool EnableNoMoveInitVacant { get; private set; }
@@ -88,7 +86,6 @@ public sealed class SServerConfig : SSingleton<SServerConfig>, IHostContent
     public bool EnableThemeCollectSystem { get; private set; }
     public int HardLevelThemeCardPacakgeLv { get; private set; } = 10;
     public string HardLevelThemeCardPacakge { get; private set; } = "";
-    public bool EnableHardLevelThemeCardPacakgeGuide { get; private set; }
     public int NormalLevelThemeCardPacakgeLv { get; private set; } = 11;
     public string NormalLevelThemeCardPacakge { get; private set; } = "";
     public string ChallengeLevelThemeCardPacakge { get; private set; } = "";
