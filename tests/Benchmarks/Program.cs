@@ -76,6 +76,12 @@ void MeasurePace()
     var pace = LevelPace.Measure(Path.Combine(data, "pace"));
     Row("last drop to the next first drag", pace.Plain, null, "s", "<= 3.4 s");
     Row("the same with a win streak", pace.Streak, null, "s", "<= 4.7 s");
+    // A virtual display holds no frames back, so the game has to do it.
+    Agree();
+    const int Seconds = 15;
+    var resting = Start("Tern.dll", Seconds);
+    Row("frames a second of a resting board", resting.Frames / Seconds, null, "", "60 to 67");
+    Row("cores for them, painting included", resting.Cores, null, "", "");
 }
 
 void MeasureBoard()
@@ -183,12 +189,17 @@ void MeasureFrame()
     });
 }
 
-void MeasureWindow()
+// A newcomer who has already agreed stands in the first level at once.
+void Agree()
 {
-    // A newcomer who has already agreed stands in the first level at once.
-    using (var host = new SHost(new SHostSettings { Folders = new SFolders(PackedContent.Folder, Path.Combine(data, "Tern")) }))
+    using var host = new SHost(new SHostSettings { Folders = new SFolders(PackedContent.Folder, Path.Combine(data, "Tern")) });
     using (host.Loop.Enter())
         SLauncherCtl.AcceptPrivacyPolicy = true;
+}
+
+void MeasureWindow()
+{
+    Agree();
     var ours = Enumerable.Range(0, 3).Select(_ => Start("Tern.dll")).ToArray();
     var bare = Enumerable.Range(0, 3).Select(_ => Start("Tern.Benchmarks.dll")).ToArray();
     Row("start to first frame", Median(ours.Select(run => run.FirstFrame)), Median(bare.Select(run => run.FirstFrame)), "ms", "<= 1.2 x");
@@ -197,7 +208,7 @@ void MeasureWindow()
     Row("the same after ten levels", Start("Tern.Benchmarks.dll", 150, LongPlay.Argument).Memory, null, "MB", "< 250 MB");
 }
 
-(double FirstFrame, double Playable, double Memory) Start(string program, int seconds = 3, params string[] more)
+(double FirstFrame, double Playable, double Memory, double Frames, double Cores) Start(string program, int seconds = 3, params string[] more)
 {
     // Figures of a window need a display, if only a virtual one.
     string[] display = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null ? ["xvfb-run", "-a"] : [];
@@ -210,9 +221,9 @@ void MeasureWindow()
     process.BeginErrorReadLine();
     var said = process.StandardOutput.ReadToEnd();
     process.WaitForExit();
-    var figures = Regex.Match(said, @"first frame (\d+) ms, peak memory (\d+) MB.*?(?:playable (\d+) ms)?\r?$", RegexOptions.Multiline);
+    var figures = Regex.Match(said, @"first frame (\d+) ms, peak memory (\d+) MB, frames (\d+), cores ([\d.]+).*?(?:playable (\d+) ms)?\r?$", RegexOptions.Multiline);
     if (!figures.Success) throw new InvalidOperationException($"{program} ended with {process.ExitCode} and no figures: {said}");
-    return (Figure(1), Figure(3), Figure(2));
+    return (Figure(1), Figure(5), Figure(2), Figure(3), Figure(4));
 
     // What has not happened in that time shows as endless.
     double Figure(int group) => figures.Groups[group].Success ? double.Parse(figures.Groups[group].Value) : double.PositiveInfinity;

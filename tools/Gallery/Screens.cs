@@ -11,6 +11,9 @@ internal static class Screens
 {
     public static readonly (string Name, Action<GameDriver> Open)[] All =
     [
+        ("Launcher", Starts.Open),
+        ("LauncherLoading", Starts.Load),
+        ("LauncherFailed", Starts.Fail),
         ("HallNew", static driver => Live.OpenHall(driver, 2)),
         ("HallLevel12", static driver => Live.OpenHall(driver, 12, static () => SPlayer.Inst.AddCoin(12480))),
         ("HallLevel30", static driver => Live.OpenHall(driver, 30, static () => SPlayer.Inst.AddCoin(12480))),
@@ -21,6 +24,12 @@ internal static class Screens
             SViewCtl.Inst.GuideView.SetData(EGuideType.Racing);
         }),
         ("LevelStartShort", static driver => OpenRoot(driver, static flow => flow.uiGameStart)),
+        ("LevelStart", static driver => OpenOffer(driver, static () =>
+        {
+            SPlayer.Inst.AddWinStreak(2);
+            SGameStartWindow.Inst.Show();
+            return Task.CompletedTask;
+        })),
         ("LevelStartHelp", static driver => OpenRoot(driver, static flow => flow.uiGameWinHelp)),
         ("Level1", Live.OpenFirstLevel),
         ("Level12", static driver => Live.OpenLevel(driver, 12)),
@@ -28,6 +37,21 @@ internal static class Screens
         ("LevelPause", static driver => OpenLevel(driver, static flow => flow.uiGamePause.Show())),
         ("LevelTimeUp", static driver => OpenLevel(driver, static _ => SLevelEnd.ShowFailure(EGameFailType.Timeover))),
         ("LevelExit", static driver => OpenLevel(driver, static flow => flow.uiGameExitConfirm.Show())),
+        ("LevelExitStreak", static driver => OpenLevel(driver, static _ =>
+        {
+            SPlayer.Inst.AddWinStreak(2);
+            SQuitDeclareView.Open(0);
+        })),
+        ("LevelRetry", static driver => OpenLevel(driver, static _ => SLevelEnd.GiveUp())),
+        ("LevelWin", static driver => Win(driver, 1)),
+        ("LevelWinClassic", static driver => Win(driver, 0)),
+        ("DailyLevel", OpenDaily),
+        ("DailyPause", static driver =>
+        {
+            OpenDaily(driver);
+            driver.Tap("buttonPause");
+        }),
+        ("NoConnection", static driver => OpenRoot(driver, static flow => flow.uiConnectedTip)),
         ("ItemWindow", static driver => OpenLevel(driver, static _ => SItemBuyWindow.Open(EItemId.GameTimeLock).Forget())),
         ("LivesBank", static driver => OpenPage(driver, 1)),
         ("LifeSupplement", static driver => OpenRoot(driver, static flow => flow.uiLifeSupplement)),
@@ -40,6 +64,7 @@ internal static class Screens
         }),
         ("Chest", static driver => OpenChest(driver, 4)),
         ("ChestFull", static driver => OpenChest(driver, 8)),
+        ("ChestWaits", static driver => ShowChest(driver, 4)),
         ("Shop", static driver => OpenPage(driver, 0)),
         ("ShopScrolled", static driver =>
         {
@@ -84,11 +109,15 @@ internal static class Screens
         ("ItemCollectEvent", static driver => OpenRoot(driver, static flow => flow.uiItemCollectEvent)),
         ("ItemCollectEventHelp", static driver => OpenRoot(driver, static flow => flow.uiItemCollectEventHelp)),
         ("StarChestReward", static driver => OpenRoot(driver, static flow => flow.uiStarChestReward)),
-        ("Ranking", static driver =>
+        ("Ranking", static driver => OpenRanking(driver)),
+        ("RankingTip", static driver => OpenRanking(driver, "buttonTip")),
+        ("RankingLast", static driver => OpenRanking(driver, "buttonGlobalLast")),
+        ("RankingFame", static driver => OpenRanking(driver, "toggleFame")),
+        ("RankingTeams", static driver => OpenRanking(driver, "toggleTeams")),
+        ("RankingOffline", static driver =>
         {
-            OpenPage(driver, 4);
-            driver.Pass(1);
-            SRenameWindow.Inst.Hide();
+            Live.OpenHall(driver, 7, online: false);
+            SViewCtl.Inst.HallView.ScrollToPage(4, false);
         }),
         ("UnionSearch", static driver => Unions.OpenPage(driver, "toggleSearch", "the")),
         ("UnionCreate", static driver => Unions.OpenPage(driver, "toggleCreate")),
@@ -122,12 +151,23 @@ internal static class Screens
         ("AlbumSet", static driver => Album.Open(driver, static () => Album.OpenSet(0))),
         ("AlbumSetOpen", static driver => Album.Open(driver, static () => Album.OpenSet(2))),
         ("AlbumShop", static driver => Album.Open(driver, SThemeCollectShopWindow.Open)),
+        ("AlbumShopGift", static driver =>
+        {
+            Album.Open(driver, SThemeCollectShopWindow.Open);
+            driver.Tap("btnInfo");
+        }),
         ("AlbumHelp", static driver => Album.Open(driver, SThemeCollectHelpWindow.Open)),
         ("AlbumGuide", static driver => Album.Open(driver, SThemeCollectGuideWindow.Open)),
         ("AlbumVisit", static driver => Album.Open(driver, Album.Visit)),
         ("AlbumPack", static driver => Album.Open(driver, static () => Album.OpenPack("p3"))),
         ("AlbumPackSmall", static driver => Album.Open(driver, static () => Album.OpenPack("p1"))),
         ("Calendar", static driver => OpenCalendar(driver)),
+        ("CalendarGift", static driver =>
+        {
+            OpenCalendar(driver);
+            driver.Pass(1);
+            driver.Tap("comBox4");
+        }),
         ("CalendarWon", static driver =>
         {
             OpenCalendar(driver);
@@ -149,6 +189,36 @@ internal static class Screens
         var month = SDailyChallengeEvent.Inst.CurrentMonth;
         month.Setup(new PbDailyChallengeMonth { Days = { month.Days.Select(static day => new PbDailyChallengeDay { Completed = day.Unlocked && day.Day % 4 != 0 }) } });
         SSeasonDailyChallengeFrameWindow.Open().Forget();
+    }
+
+    /// <summary>Today's challenge, from the calendar.</summary>
+    private static void OpenDaily(GameDriver driver)
+    {
+        OpenCalendar(driver);
+        driver.Pass(1);
+        driver.Tap("btnSubmit");
+        driver.WaitFor(static () => SGame.Exist() && SGame.Inst.IsGameing, "the challenge");
+        driver.Pass(1);
+    }
+
+    /// <summary>Wins a level that settles in one of the two ways.</summary>
+    private static void Win(GameDriver driver, int settleType)
+    {
+        Live.OpenHall(driver, 30, () => SServerConfig.Inst.Update(new PbServerConfig { Version = "gallery", SettleType = settleType, SettleCoins = { 5, 10, 15 } }));
+        SLevelEntry.Open(SPlayer.Inst.GetNextLevel()).Forget();
+        driver.WaitFor(static () => SGame.Exist() && SGame.Inst.IsGameing, "the level");
+        SGame.Inst.ToWin().Forget();
+        driver.WaitFor(static () => UiRoot.Current.PressPoint("buttonClose") != null, "the win");
+        driver.Pass(5);
+    }
+
+    private static void OpenRanking(GameDriver driver, string? then = null)
+    {
+        OpenPage(driver, 4);
+        driver.Pass(1);
+        SRenameWindow.Inst.Hide();
+        driver.Pass(0.5);
+        if (then != null) driver.Tap(then);
     }
 
     private static void OpenPass(GameDriver driver, Func<SViewCtl, SScreenRoot> root)
@@ -188,6 +258,13 @@ internal static class Screens
 
     private static void OpenChest(GameDriver driver, int rewards)
     {
+        ShowChest(driver, rewards);
+        driver.Pass(1);
+        driver.Tap("buttonGain");
+    }
+
+    private static void ShowChest(GameDriver driver, int rewards)
+    {
         Live.OpenHall(driver, 30);
         SReward[] all =
         [
@@ -195,8 +272,6 @@ internal static class Screens
             new SRewardItem(EItemId.GameTimeLock, 3), new SRewardItem(EItemId.GameCardShuffle, 3), new SRewardItem(EItemId.InitTimeAdd, 1), new SRewardLife(1),
         ];
         SClaimChestView.Open(new SRewardPackage(all.Take(rewards)), UiRoot.Current.Translate("signin.title"));
-        driver.Pass(1);
-        driver.Tap("buttonGain");
     }
 
     private static void SendLives()

@@ -14,6 +14,7 @@ public sealed class TrialRun(double seconds, Func<bool>? playable = null)
     private readonly DateTime started = Process.GetCurrentProcess().StartTime.ToUniversalTime();
     private int drawn;
     private double firstFrame;
+    private TimeSpan worked;
     private double? played;
 
     /// <summary>None when the arguments ask for no trial.</summary>
@@ -29,11 +30,12 @@ public sealed class TrialRun(double seconds, Func<bool>? playable = null)
     public bool CountFrame()
     {
         var running = (TimeProvider.System.GetUtcNow() - started).TotalMilliseconds;
-        if (++drawn == 1) firstFrame = running;
+        if (++drawn == 1) (firstFrame, worked) = (running, Process.GetCurrentProcess().TotalProcessorTime);
         if (played == null && playable?.Invoke() == true) played = running;
         if (running < firstFrame + seconds * 1000) return false;
-        var memory = Process.GetCurrentProcess().PeakWorkingSet64 / 1e6;
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"first frame {firstFrame:0} ms, peak memory {memory:0} MB, frames {drawn}")
+        var process = Process.GetCurrentProcess();
+        var (memory, cores) = (process.PeakWorkingSet64 / 1e6, (process.TotalProcessorTime - worked).TotalMilliseconds / (running - firstFrame));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"first frame {firstFrame:0} ms, peak memory {memory:0} MB, frames {drawn}, cores {cores:0.00}")
             + (played is { } at ? string.Create(CultureInfo.InvariantCulture, $", playable {at:0} ms") : ""));
         return true;
     }
