@@ -61,22 +61,6 @@ public sealed class SceneTests
         Assert.False(camera.Sees(camera.Position - new Vector3(0, 0, 1)));
     }
 
-    [Fact]
-    public void Flights_bend_between_their_ends()
-    {
-        using var host = new TestHost();
-        var target = new Vector3(9, 0, 0);
-        var straight = SBezierMath.GeneratePath(Vector3.Zero, target, Vector3.Zero, Vector3.Zero, 1);
-        Assert.Equal(5, straight.Length);
-        Assert.Equal(Vector3.Zero, straight[1]);
-        Assert.Equal(target, straight[^1]);
-        Assert.All(straight, point => Assert.Equal(0, point.Y));
-        Assert.Equal(2, SBezierMath.GeneratePath(Vector3.Zero, target, -Vector3.One, Vector3.One, 0).Length);
-
-        Vector3[] curve = [Vector3.Zero, new(1, 2, 0), new(2, 0, 0)];
-        Assert.Equal(new Vector3(1, 1, 0), SBezierMath.Bezier2(curve[0], curve[1], curve[2], 0.5f));
-    }
-
     private sealed class Actor : SceneComponent
     {
         public List<string> Steps { get; } = [];

@@ -2,6 +2,7 @@ using Quill.UI;
 using Quill.UI.Animations;
 using Quill.UI.ViewModels;
 using Tern.Engine.Tests;
+using Tern.Engine.Ui;
 
 namespace Tern.Kit.Tests;
 
@@ -49,6 +50,23 @@ public sealed class WindowTests : WindowTest
         panel.Hide(true);
         Assert.Equal(["OnBeforeClose", "OnClose"], Notes);
         Assert.False(panel.isShowing);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 100)]
+    [InlineData(3, 0, 20, 324)]
+    [InlineData(5, 0, 0, 324)]
+    [InlineData(8, 150, 20, 620)]
+    public void A_popup_is_as_wide_as_its_items(int items, int viewWidth, int viewSpace, float width)
+    {
+        var popup = new UiComponent { Width = 100 };
+        UiRoot.Current.Add(popup);
+        var list = new UiComponent();
+        popup.Add(list);
+        for (var i = 0; i < items; i++) list.Add(new UiComponent());
+        _ = new PopupWindow(popup, list, popup, viewWidth, viewSpace);
+        Pass(1);
+        Assert.Equal(width, popup.Width);
     }
 
     [Fact]

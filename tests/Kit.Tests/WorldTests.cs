@@ -113,4 +113,17 @@ public sealed class WorldTests
         Assert.Equal(new Vector3(1, 1, 0), BezierUtils.GetBeizerPointList(4, curve)[1]);
         Assert.Equal(new Vector3(1, 0, 0), BezierUtils.FindPointD(curve[0], curve[2], new Vector3(1, 5, 0), 0));
     }
+
+    [Fact]
+    public void Flights_bend_between_their_ends()
+    {
+        using var host = new TestHost();
+        var target = new Vector3(9, 0, 0);
+        var straight = BezierUtils.GeneratePath(Vector3.Zero, target, Vector3.Zero, Vector3.Zero, 1);
+        Assert.Equal(5, straight.Length);
+        Assert.Equal(Vector3.Zero, straight[1]);
+        Assert.Equal(target, straight[^1]);
+        Assert.All(straight, point => Assert.Equal(0, point.Y));
+        Assert.Equal(2, BezierUtils.GeneratePath(Vector3.Zero, target, -Vector3.One, Vector3.One, 0).Length);
+    }
 }

@@ -10,7 +10,6 @@ public static class SThemeCollectCommands
             player.ConsumeTicket(box.Price);
             Pay(player, SRewardPackage.Create(box.Rewards), request.RewardSalt);
         },
-        // A box wants more tickets than it takes.
         static (player, request) => Box(request.BoxUid) is not { } box ? ECode.BoxNotExist : player.Tickets >= box.Price ? ECode.Succ : ECode.TicketNotEnough);
 
     public static readonly SCommandRow<PbThemeCollectClaimChildRewardRequest> ClaimChild = new(SCommand.CMD_THEMECOLECT_CLAIMCHILD,

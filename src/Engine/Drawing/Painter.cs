@@ -48,9 +48,6 @@ public sealed class Painter : IDisposable
         send = Send;
     }
 
-    /// <summary>From the units of the current place to pixels.</summary>
-    public Matrix3x2 Place => place;
-
     /// <summary>Pixels of one unit where nothing is scaled; texts are drawn sharp at this size.</summary>
     public float PixelsPerUnit { get; private set; } = 1;
 

@@ -20,9 +20,6 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Rect Grow(in Insets by) =>
         new(X - by.Left, Y - by.Top, Width + by.Left + by.Right, Height + by.Top + by.Bottom);
 
-    public Rect Shrink(in Insets by) =>
-        new(X + by.Left, Y + by.Top, Width - by.Left - by.Right, Height - by.Top - by.Bottom);
-
     public Rect Intersect(in Rect other)
     {
         var x = MathF.Max(X, other.X);

@@ -15,8 +15,6 @@ public sealed class ScriptedInput : IInputSource
 
     public void Cancel(int finger = 0) => reports.Enqueue(sink => sink.Cancel(finger));
 
-    public void Hover(Vector2 point) => reports.Enqueue(sink => sink.Hover(point));
-
     public void Wheel(float notches, Vector2 point) => reports.Enqueue(sink => sink.Wheel(notches, point));
 
     public void Type(string text) => reports.Enqueue(sink => sink.Text(text));

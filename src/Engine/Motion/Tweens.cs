@@ -36,10 +36,6 @@ public static class Tweens
         static target => new(((SceneObject)target).Scale, 0),
         static (target, value) => ((SceneObject)target).Scale = new(value.X, value.Y));
 
-    private static readonly TweenChannel ObjectTurn = new(
-        static target => new(((SceneObject)target).Angle, 0, 0),
-        static (target, value) => ((SceneObject)target).Angle = value.X);
-
     private static TweenPool Pool => Motion.Current.Tweens;
 
     public static Tween Move(ITweenTarget target, Vector2 to, float seconds, Ease ease = Ease.OutQuad) =>
@@ -72,10 +68,6 @@ public static class Tweens
 
     public static Tween Scale(SceneObject target, Vector2 to, float seconds, Ease ease = Ease.OutQuad) =>
         Start(target, ObjectSize, new(to, 0), seconds, ease);
-
-    /// <summary>Turns an object of the scene to so many degrees, counter-clockwise.</summary>
-    public static Tween Rotate(SceneObject target, float to, float seconds, Ease ease = Ease.OutQuad,
-        bool shortest = false) => Start(target, ObjectTurn, new(to, 0, 0), seconds, ease, shortest);
 
     /// <summary>Hands the values between two numbers to <paramref name="apply"/>, which needs no closure.</summary>
     public static Tween Value<T>(T target, float from, float to, float seconds, Action<T, float> apply,

@@ -82,8 +82,6 @@ public sealed class SceneObject
         set => Position = parent == null ? value : parent.ToLocal(value);
     }
 
-    public float WorldAngle => Angle + (parent?.WorldAngle ?? 0);
-
     /// <summary>The place in the plane of the screen: scale, turn and shift of this object and all above it.</summary>
     public Matrix3x2 Plane
     {
@@ -133,22 +131,6 @@ public sealed class SceneObject
     {
         foreach (var component in components)
             if (component is T found) return found;
-        return null;
-    }
-
-    /// <summary>The first component of the kind on this object or below it.</summary>
-    public T? GetInChildren<T>() where T : class
-    {
-        if (Get<T>() is { } own) return own;
-        foreach (var child in children)
-            if (child.GetInChildren<T>() is { } found) return found;
-        return null;
-    }
-
-    public SceneObject? Child(string name)
-    {
-        foreach (var child in children)
-            if (child.Name == name) return child;
         return null;
     }
 

@@ -4,7 +4,6 @@ namespace tern.Game;
 public sealed partial class SViewCtl
 {
     public SSettingView SettingView => uiSetting.View<SSettingView>();
-    public SUserInfoView UserInfoView => uiUserInfo.View<SUserInfoView>();
 
     public Task<bool> SetName(string aName) => SAccountActions.SetName(aName);
 

@@ -8,9 +8,6 @@ namespace tern.Game;
 /// </summary>
 internal static class BoardSpace
 {
-    /// <summary>World units of one unit of the screen.</summary>
-    public const float Unit = SceneLayer.WorldPerUnit;
-
     /// <summary>From a card's foot up to its middle.</summary>
     public static readonly Vector3 Middle = new(0, SGameConfig.CardHeight / 2, 0);
 

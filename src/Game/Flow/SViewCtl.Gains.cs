@@ -38,15 +38,11 @@ public sealed partial class SViewCtl
     /// <summary>Flies a gift to a place of its own, in a level too.</summary>
     public void addGainGuideItem(SReward aReward, Vector2 aBegin, bool aIsScale, Vector2 aEnd) => gainItemManage.addItemEffect(aReward, aBegin, aIsScale, aEnd).Forget();
 
-    public void PlayGainEffect(IReadOnlyList<SReward> aRewards) => aRewards.ToList().ForEach(static reward => gainItemManage.PlayChangeCountEffect(reward, false));
-
     /// <summary>A short message over everything.</summary>
     public void addTip(string aTipStr) => tips.Show(aTipStr);
 
     /// <summary>The player goes straight on to the next level: what the last one brought waits with the rest.</summary>
     public void ChangeWinRewardCount() => gains.ChangeWinRewardCount();
-
-    public void ClearWinReward() => gains.Run = new SLevelGains();
 
     public void ClearHallWinReward() => gains.Hall = new SLevelGains();
 
@@ -61,7 +57,4 @@ public sealed partial class SViewCtl
 
     /// <summary>The same reward so many times.</summary>
     public static SReward CopySReward(SReward aReward, int aMultiple) => aReward.WithAmount(aReward.Amount * aMultiple);
-
-    public static bool GetIsHaveThemeCollectReward(IEnumerable<SReward> aRewards) =>
-        aRewards.Any(static reward => reward.IsThemeCardPacakge || reward.IsThemeCard);
 }

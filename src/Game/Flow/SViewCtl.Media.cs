@@ -8,20 +8,6 @@ public sealed partial class SViewCtl
     /// <summary>A picture by its path. Its pixels come as soon as it is drawn.</summary>
     public static Picture LoadImage(string aPath) => Assets.Current.Picture(aPath);
 
-    public static Picture LoadImage(SReward aReward) => LoadImage(GetImagePath(aReward));
-
-    /// <summary>Large ones are pictures like all others.</summary>
-    public static Picture LoadTexture2D(string aPath) => LoadImage(aPath);
-
-    /// <summary>A new component of a layout; none where there is no such layout.</summary>
-    public static UiComponent? LoadObjectTemplate(string aPath) => UiPackages.Current.TryCreate(aPath);
-
-    public static Picture GetUnionFlagSprite(int aUid) => LoadImage(GetUnionFlag(aUid));
-
-    public static void LoadHeadImageById(UiImage aImage, int aAvatarId) => aImage.Picture = GetHeadImageById(aAvatarId);
-
-    public static void LoadHeadImageByUid(UiImage aImage, string? aAvatarUid) => aImage.Picture = GetHeadImageByUid(aAvatarUid);
-
     /// <summary>The picture of a reward; empty when it has none.</summary>
     public static string GetImagePath(SReward aReward) => SCache.Inst.GetRewardIconPath(aReward);
 
@@ -30,9 +16,6 @@ public sealed partial class SViewCtl
 
     /// <summary>Before an item of the level acts.</summary>
     public static void GameItemBeforeUseHook() => SEffSound.Inst.Play(EEffSoundId.GameItemUse);
-
-    /// <summary>False while there is nothing to take a picture of.</summary>
-    public bool InitBackground() => snapshot.IsPossible;
 
     /// <summary>The board as it is now, blurred, without the screens over it. The next call draws over the picture of this one.</summary>
     public Texture2D? makeBackgruond() => snapshot.Take();

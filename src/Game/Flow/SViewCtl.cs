@@ -34,9 +34,6 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
 
     public static PinholeCamera MainCamera => SRootCtl.MainCamera;
 
-    /// <summary>The player has been seen connected in this run.</summary>
-    public bool isConnected { get; private set; }
-
     /// <summary>The pages of the hall keep their state while a level is played.</summary>
     private SScreenRoot[] HallPages => [uiUnion, uiRanking, uiTask, uiShop];
 
@@ -89,13 +86,6 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         if (hideClickCounter == 0) goUiHideClick.Visible = false;
     }
 
-    /// <summary>The same mask, switched.</summary>
-    public void ChangeMask(bool aState)
-    {
-        if (aState) ShowUiHideClick(true);
-        else CloseUiHideClick(true);
-    }
-
     /// <summary>While a request is under way nothing else takes touches. Where that lasts, an hourglass tells why.</summary>
     internal async Task<T> Send<T>(Task<T> aRequest)
     {
@@ -133,10 +123,6 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         if (!isOpen) addTip(SLocalization.Inst.GetFormattedText("tip.nopage", aAddress));
         return isOpen;
     }
-
-    public void ChangeConnectedState() => isConnected |= SPlayer.Inst.Connected;
-
-    public bool GetGameConnected() => isConnected;
 
     Vector2 IScreenCanvas.ToScreen(Vector2 position) => position with { Y = VirtualScreen.Height - position.Y };
 

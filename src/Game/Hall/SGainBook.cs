@@ -9,7 +9,7 @@ internal sealed class SGainBook
     public SLevelGains Hall { get; set; } = new();
 
     /// <summary>Won in levels that were played one after the other without a look into the hall.</summary>
-    public SLevelGains Run { get; set; } = new();
+    public SLevelGains Run { get; private set; } = new();
 
     /// <summary>What flies into the hall when the player is back there.</summary>
     public IReadOnlyList<SReward> Flying => flying;

@@ -38,8 +38,6 @@ internal sealed class SHallButton
 
     public SHallFeature Row { get; }
 
-    public UiButton Node => ui;
-
     /// <summary>It has opened, and the player has not seen that yet.</summary>
     public bool IsUnlockDue => Row.IsActive && !SClientCfg.Inst.GetIsShowLockEffect(Row.Guide);
 

@@ -24,7 +24,7 @@ public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, S
 
     protected override void OnSecond()
     {
-        // Midnight brings the next gift.
+        // Each 24 hours after the purchase bring the next gift.
         if (today != Pass.CurrentDayIndex()) ShowDays();
         // Days that nobody has fetched outlast the pass.
         UI.m_textTime.Text = Pass.EndAt > STime.ServerNowAt()

@@ -38,7 +38,6 @@ public sealed class SPerformanceManager : SSingleton<SPerformanceManager>
     public bool UseSRPBatcher { get; private set; } = true;
     public int LightShadow => now.Shadow;
     public float ShadowDistance => 0;
-    public int TargetFrameRate => now.Frames;
 
     public static PerformanceLevel Judge(int aMemory, int aGraphics, int aFrequency) =>
         aMemory == 0 || aFrequency == 0 ? PerformanceLevel.Medium

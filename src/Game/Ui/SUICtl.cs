@@ -70,8 +70,6 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
         return made;
     }
 
-    private void Share<T>(T viewModel) where T : class => viewModels[typeof(T)] = viewModel;
-
     private void InitFramework()
     {
         BindingService = new BindingServiceBundle(ServiceContainer.Current);

@@ -40,4 +40,31 @@ public static class BezierUtils
         var part = Vector2.Dot(new Vector2(c.X - a.X, c.Y - a.Y), along) / along.LengthSquared();
         return new Vector3(a.X + part * along.X, a.Y + part * along.Y - aD, 0);
     }
+
+    public static void Bezier2Ref(ref Vector3 outValue, Vector3 p0, Vector3 p1, Vector3 p2, float t) =>
+        outValue = SBezierMath.Bezier2(p0, p1, p2, t);
+
+    public static void Bezier3Ref(ref Vector3 outValue, Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t) =>
+        outValue = SBezierMath.Bezier3(p0, p1, p2, p3, t);
+
+    /// <summary>The points of a flight that bends by chance between the two offsets.</summary>
+    public static Vector3[] GeneratePath(Vector3 aStartPos, Vector3 aTargetPos, Vector3 aOffsetMin, Vector3 aOffsetMax,
+        int aSegments)
+    {
+        var p1 = aStartPos + Between(aOffsetMin, aOffsetMax);
+        var p2 = aTargetPos + Between(aOffsetMin, aOffsetMax);
+        var count = Math.Max(0, 3 * aSegments);
+        var path = new Vector3[count + 2];
+        path[0] = aStartPos;
+        for (var i = 0; i < count; i++) path[i + 1] = SBezierMath.Bezier3(aStartPos, p1, p2, aTargetPos, (float)i / count);
+        path[^1] = aTargetPos;
+        return path;
+    }
+
+    private static Vector3 Between(Vector3 min, Vector3 max)
+    {
+        var x = SRand.Float(min.X, max.X);
+        var y = SRand.Float(min.Y, max.Y);
+        return new Vector3(x, y, SRand.Float(min.Z, max.Z));
+    }
 }

@@ -30,22 +30,6 @@ public class BehaviourTests : WindowTest
         Assert.True(popup.Visible);
     }
 
-    [Theory]
-    [InlineData(0, 0, 0, 100)]
-    [InlineData(3, 0, 20, 324)]
-    [InlineData(5, 0, 0, 324)]
-    [InlineData(8, 150, 20, 620)]
-    public void A_popup_is_as_wide_as_its_items(int items, int viewWidth, int viewSpace, float width)
-    {
-        var popup = Place(new UiComponent());
-        var list = new UiComponent();
-        popup.Add(list);
-        for (var i = 0; i < items; i++) list.Add(new UiComponent());
-        _ = new PopupWindow(popup, list, popup, viewWidth, viewSpace);
-        Pass(1);
-        Assert.Equal(width, popup.Width);
-    }
-
     [Fact]
     public void A_second_message_rises_from_the_start()
     {

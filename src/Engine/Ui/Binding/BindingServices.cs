@@ -44,8 +44,6 @@ public sealed class TargetProxyFactoryRegister : ITargetProxyFactory
         factories.Insert(at < 0 ? factories.Count : at, (priority, factory));
     }
 
-    public void Unregister(ITargetProxyFactory factory) => factories.RemoveAll(other => other.Factory == factory);
-
     public ITargetProxy? CreateProxy(object target, BindingDescription description)
     {
         foreach (var (_, factory) in factories)

@@ -76,8 +76,6 @@ public class UiText : UiNode
     /// <summary>The room that the letters take.</summary>
     public Vector2 TextSize => new(block.LineWidth, block.Size.Y);
 
-    public int LineCount => block.Size == default ? 0 : block.LineCount;
-
     /// <summary>The link under a point of the node's own units.</summary>
     public string? LinkAt(Vector2 own) => block.LinkAt(own - new Vector2(0, Top));
 

@@ -24,8 +24,6 @@ public sealed class UiPackages
     /// <summary>Makes components of this address, "Package/Name" or "ui://Package/Name", instances of a class.</summary>
     public void Register(string address, Func<UiComponent> create) => classes[Plain(address)] = create;
 
-    public bool Has(string package) => packages.ContainsKey(package);
-
     public void Add(string name, byte[] description) => Add(name, Unpack(description));
 
     /// <summary>The layouts of a package's file. Nothing of the game is needed for it: any thread can do it.</summary>

@@ -8,11 +8,7 @@ public sealed partial class SViewCtl
     public SGameStartView GameStartView => uiGameStart.View<SGameStartView>();
     public SGameReadyView GameReadyView => uiGameReady.View<SGameReadyView>();
     public SQuitDeclareView QuitDeclareView => uiQuitDeclare.View<SQuitDeclareView>();
-    public SGameSettleView GameSettleView => uiGameSettle.View<SGameSettleView>();
-    public SGameWinView GameWinView => uiGameWin.View<SGameWinView>();
-    public SGameWinNewView GameWinNewView => uiGameWinNew.View<SGameWinNewView>();
     public SGuideView GuideView => uiGuide.View<SGuideView>();
-    public SGuideItemView GuideItemView => uiGuideItem.View<SGuideItemView>();
     public SItemBuyView ItemBuyView => uiItemBuy.View<SItemBuyView>();
 
     public IGiftShop GiftShop { get; set; } = new SGiftShop();

@@ -30,7 +30,7 @@ public static class SLevelEnd
     /// <summary>The player gives the level up, and is offered another try.</summary>
     public static void GiveUp()
     {
-        SGame.Inst.ToLoss();
+        Flow.OnActivelyQuitGame();
         Flow.uiQuitDeclare.Hide();
         if (SGame.Inst.PlayLevel!.IsChallenge) SSeasonDailyChallengeLevelLossWindow.Open().Forget();
         else Flow.uiGameSettle.Show();
