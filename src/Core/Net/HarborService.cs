@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 using System.Security.Cryptography;
 using Google.Protobuf;
 using Harbor.Pbs;
@@ -38,6 +39,9 @@ public sealed class HarborService : SSingleton<HarborService>
 
     /// <summary>A handshake has succeeded; before that nothing is sent.</summary>
     public bool Inited { get; private set; }
+
+    /// <summary>The server cannot store anything: what it was asked for waits until it can.</summary>
+    public bool IsServerFull { get; private set; }
 
     public static long ClientAt => STime.NowAt();
 
@@ -150,8 +154,13 @@ public sealed class HarborService : SSingleton<HarborService>
     /// <summary>
     /// A restart opens a session of its own and builds every screen anew: no answer to what was asked before may reach them.
     /// </summary>
-    private Task<PostResult> Post(string path, byte[] data, string? key, int timeout, string? sign = null) =>
-        SHttp.AsyncPost(config.rootUrl + path, data, key, timeout, sign).HeardUntil(CancelSource.Token);
+    private async Task<PostResult> Post(string path, byte[] data, string? key, int timeout, string? sign = null)
+    {
+        var result = await SHttp.AsyncPost(config.rootUrl + path, data, key, timeout, sign).HeardUntil(CancelSource.Token);
+        if (result.code == -(int)HttpStatusCode.InsufficientStorage) IsServerFull = true;
+        else if (result.code > 0) IsServerFull = false;
+        return result;
+    }
 
     private static bool Ends(ERCode code)
     {

@@ -1,4 +1,3 @@
-using System.Net;
 using Google.Protobuf;
 using Harbor.Pbs;
 
@@ -8,9 +7,6 @@ namespace tern.Game;
 public sealed partial class SCommandService
 {
     private const double Patience = 10;
-
-    /// <summary>The server cannot store anything: what it was asked for waits until it can.</summary>
-    public bool IsServerFull { get; private set; }
 
     /// <summary>Above it are the refusals of the game's rules.</summary>
     private const int LastOfTransport = 1000;
@@ -62,8 +58,6 @@ public sealed partial class SCommandService
     public void OnResponse(PbResponse? aPbResponse)
     {
         if (aPbResponse == null) return;
-        if (aPbResponse.Code == -(int)HttpStatusCode.InsufficientStorage) IsServerFull = true;
-        else if (HarborService.IsAnswer(aPbResponse.Code)) IsServerFull = false;
         SServerState.TakeConfigs(aPbResponse.Common);
         OnUpdateAsked((ERCode)aPbResponse.Code);
     }

@@ -20,7 +20,7 @@ public sealed class SSaveWatch
     /// <summary>Once a second.</summary>
     public void Check()
     {
-        var isServerFull = SCommandService.Inst.IsServerFull;
+        var isServerFull = HarborService.Inst.IsServerFull;
         // The server that comes with the game writes to the same disk.
         if (SPlayer.Inst.IsUnsaved || (isServerFull && SServer.Inst.IsOfficial)) TellOnce("tip.notsaved");
         else if (isServerFull) TellOnce("tip.serverfull");

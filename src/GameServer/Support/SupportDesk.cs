@@ -17,7 +17,7 @@ internal sealed class SupportDesk : IServerFeature
 {
     private const string Path = "/user/";
     private const string SignKey = "sign";
-    private const int MostLetters = 2000;
+    private const int MostLetters = 2000, MostInADay = 100;
     private const int LargestPage = 100;
     private const int Refused = 1;
 
@@ -81,7 +81,7 @@ internal sealed class SupportDesk : IServerFeature
         {
             var text = request.text ?? "";
             if (!IsClient(request.client_uid, text)) return new SFeedbackSendResponse { code = Refused, error = "sign" };
-            if (text.Length is 0 or > MostLetters) return new SFeedbackSendResponse { code = Refused, error = "text" };
+            if (text.Length is 0 or > MostLetters || request.user_id?.Length > SSessionCommands.LongestInstall || HasWrittenAll(request.client_uid)) return new SFeedbackSendResponse { code = Refused, error = "text" };
             world.Database.Execute("update supportClients set User = ? where Uid = ?", request.user_id ?? "", request.client_uid);
             Add(request.client_uid, SFeedbackMessage.FromPlayer, text);
             Add(request.client_uid, SFeedbackMessage.FromSupport, "feedback.reply");
@@ -107,6 +107,12 @@ internal sealed class SupportDesk : IServerFeature
         {
             var number = world.Database.ExecuteScalar<int>("select ifnull(max(Number), 0) + 1 from supportMessages where Client = ?", client);
             world.Database.Insert(new SupportMessageRow { Client = client, Number = number, Type = type, Text = text, At = world.Now });
+        }
+
+        private bool HasWrittenAll(string client)
+        {
+            var yesterday = world.Now - STime.SEC_PER_DAY;
+            return world.Database.ExecuteScalar<int>("select count(*) from supportMessages where Client = ? and Type = ? and At > ?", client, SFeedbackMessage.FromPlayer, yesterday) >= MostInADay;
         }
 
         private bool IsClient(string? client, string third) =>

@@ -21,11 +21,11 @@ public sealed class FullDiskTests
         Fill(game.Server.World.Database, true);
         Win(game);
         game.Pass(20);
-        Assert.Equal((true, Wins), (SCommandService.Inst.IsServerFull, SCommandService.Inst.CommandCount()));
+        Assert.Equal((true, Wins), (HarborService.Inst.IsServerFull, SCommandService.Inst.CommandCount()));
         Fill(game.Server.World.Database, false);
         game.Send();
         Win(game);
-        Assert.False(SCommandService.Inst.IsServerFull);
+        Assert.False(HarborService.Inst.IsServerFull);
 
         using var killed = new OnlineGame(copy: game.Copy(), shared: isShared);
         Assert.Equal(3 * Wins, killed.Server.World.Database.ExecuteScalar<int>("select count(*) from plays"));
