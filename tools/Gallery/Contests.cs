@@ -26,11 +26,17 @@ internal static class Contests
     public static void OpenRace(GameDriver driver, params int[] scores)
     {
         Live.OpenHall(driver, 60, online: false);
+        Race(scores);
+        SViewCtl.Inst.uiRacingShow.Show();
+    }
+
+    /// <summary>A race that runs, with the scores of the player and of the others.</summary>
+    public static void Race(params int[] scores)
+    {
         var race = new PbLevelRaceEventInstance { InstanceId = 1, AccountId = Own, EndAt = STime.ServerNowAt() + 200000, Config = Config.LevelRaceEventConfig };
         for (var i = 0; i < scores.Length; i++)
             race.Members[$"a{i + 1}"] = new PbLevelRaceEventInstanceMember { Score = scores[i], Robot = i > 0, Name = names[i], Avatar = $"a{1000 + i}" };
         SLevelRaceEvent.Inst.SetupInstance(race);
-        SViewCtl.Inst.uiRacingShow.Show();
     }
 
     /// <param name="driver">Drives the game.</param>
@@ -48,10 +54,12 @@ internal static class Contests
     public static void OpenStreak(GameDriver driver, int streak, bool ended)
     {
         Live.OpenHall(driver, 60, online: false);
-        var cup = Fill(new PbWinStreakRankingEventInstance { Config = Config.WinStreakRankingEventConfig, WinStreak = streak }, 7, 5, ended);
-        SWinStreakRankingEvent.Inst.SetupInstance(cup);
+        Streak(streak, ended);
         SViewCtl.Inst.uiWinStreakEvent.Show();
     }
+
+    public static void Streak(int streak, bool ended) =>
+        SWinStreakRankingEvent.Inst.SetupInstance(Fill(new PbWinStreakRankingEventInstance { Config = Config.WinStreakRankingEventConfig, WinStreak = streak }, 7, 5, ended));
 
     /// <param name="driver">Drives the game.</param>
     /// <param name="before">Where the player was seen last.</param>

@@ -37,10 +37,13 @@ internal static class Screens
         ("LevelPause", static driver => OpenLevel(driver, static flow => flow.uiGamePause.Show())),
         ("LevelTimeUp", static driver => OpenLevel(driver, static _ => SLevelEnd.ShowFailure(EGameFailType.Timeover))),
         ("LevelExit", static driver => OpenLevel(driver, static flow => flow.uiGameExitConfirm.Show())),
-        ("LevelExitStreak", static driver => OpenLevel(driver, static _ =>
+        ("LevelExitStreak", static driver => OpenLevel(driver, _ =>
         {
             SPlayer.Inst.AddWinStreak(2);
+            Contests.Streak(3, false);
             SQuitDeclareView.Open(0);
+            driver.Pass(1);
+            driver.Tap("buttonQuit");
         })),
         ("LevelRetry", static driver => OpenLevel(driver, static _ => SLevelEnd.GiveUp())),
         ("LevelWin", static driver => Win(driver, 1)),
@@ -204,7 +207,9 @@ internal static class Screens
     /// <summary>Wins a level that settles in one of the two ways.</summary>
     private static void Win(GameDriver driver, int settleType)
     {
-        Live.OpenHall(driver, 30, () => SServerConfig.Inst.Update(new PbServerConfig { Version = "gallery", SettleType = settleType, SettleCoins = { 5, 10, 15 } }));
+        Live.OpenHall(driver, 60, () => SServerConfig.Inst.Update(new PbServerConfig { Version = "gallery", SettleType = settleType, SettleCoins = { 5, 10, 15 } }), online: false);
+        Contests.Race(7, 5, 8, 3, 0);
+        Contests.Streak(3, false);
         SLevelEntry.Open(SPlayer.Inst.GetNextLevel()).Forget();
         driver.WaitFor(static () => SGame.Exist() && SGame.Inst.IsGameing, "the level");
         SGame.Inst.ToWin().Forget();

@@ -57,6 +57,9 @@ public sealed class SoundTests
     });
 
     [Fact]
+    public void SoundsThatAddUpAreTurnedDownOnEveryDevice() => Listen(static _ => Assert.True(SoundLimiter.TurnOn()));
+
+    [Fact]
     public void AnEffectThatIsStillBeingReadSoundsALittleLaterUnlessItsSourceStops() => Listen(test =>
     {
         var (source, stopped) = (new SceneObject("effects").Add<SoundSource>(), new SceneObject("stopped").Add<SoundSource>());
