@@ -69,7 +69,8 @@ public sealed class Surroundings : IDisposable
         painter.PopAround();
     }
 
-    private static void DrawCopies(Painter painter, Texture2D texture, Color colour)
+    /// <summary>Lets a picture of the screen go on beside it, between <see cref="Painter.PushAround"/> and <see cref="Painter.PopAround"/>.</summary>
+    internal static void DrawCopies(Painter painter, Texture2D texture, Color colour)
     {
         var (offset, scale) = (Display.Current.Screen.Offset, Display.Current.Screen.Scale);
         var isWide = offset.X > 0;

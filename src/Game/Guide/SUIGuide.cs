@@ -5,6 +5,7 @@ namespace tern.Game;
 public partial class SUIGuide
 {
     private const float FrameEdge = 34;
+    private const float FrameLine = 22;
     private const float TipAway = 40;
     private const float TipWithButton = 356;
     private const float TipAlone = 210;
@@ -12,7 +13,8 @@ public partial class SUIGuide
     /// <summary>Darkens everything but an area, which also stays free for touches; without one all of it.</summary>
     public void Spotlight(Rect? aArea)
     {
-        var area = aArea ?? default;
+        // The frame around it must not leave the screen.
+        var area = aArea?.Intersect(new Rect(FrameLine, FrameLine, Width - 2 * FrameLine, Height - 2 * FrameLine)) ?? default;
         Put(m_above, 0, 0, Width, area.Y);
         Put(m_below, 0, area.Y + area.Height, Width, Height - area.Y - area.Height);
         Put(m_left, 0, area.Y, area.X, area.Height);

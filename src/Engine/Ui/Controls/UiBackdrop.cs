@@ -34,12 +34,31 @@ public sealed class UiBackdrop : UiGraph
         if (!stale) return;
         // Pictures that come late shall not be missing for good.
         stale = Assets.Current.IsLoading;
-        picture.Take(painter => PaintBelow(painter, this));
+        var root = UiRoot.Current;
+        root.PaintsBackdrop = true;
+        try
+        {
+            picture.Take(painter => PaintBelow(painter, this));
+        }
+        finally
+        {
+            root.PaintsBackdrop = false;
+        }
     }
 
     protected override void Draw(Painter painter)
     {
-        if (picture.Texture is { } below) painter.Draw(below, new Rect(0, 0, Width, Height), Color.White);
+        if (picture.Texture is { } below)
+        {
+            var area = new Rect(0, 0, Width, Height);
+            if (painter.PushAround(area))
+            {
+                // Darker there than below the window, it would show the edges of the screen.
+                Surroundings.DrawCopies(painter, below, Color.White);
+                painter.PopAround();
+            }
+            painter.Draw(below, area, Color.White);
+        }
         base.Draw(painter);
     }
 
