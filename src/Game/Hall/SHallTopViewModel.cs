@@ -12,8 +12,7 @@ public sealed class SHallTopViewModel : SViewModelBase
     private int life;
     private int owned;
 
-    // Seconds of unlimited lives that the player shall yet see arriving.
-    private int awaitedBuff;
+    private long lifeBuffEndAt;
 
     public int Coins
     {
@@ -30,16 +29,18 @@ public sealed class SHallTopViewModel : SViewModelBase
     /// <summary>Lives are unlimited for now.</summary>
     public bool IsLifeBuff => LifeBuffEndAt > STime.NowAt();
 
-    public long LifeBuffEndAt => Player.GetBuffExpireAt(EBuffId.LifeLimitless) - awaitedBuff;
+    public long LifeBuffEndAt => Math.Min(lifeBuffEndAt, OwnBuffEndAt);
 
     private static SPlayer Player => SPlayer.Inst;
+
+    private static long OwnBuffEndAt => Player.GetBuffExpireAt(EBuffId.LifeLimitless);
 
     /// <summary>Reads the player anew: after a login, an account switch, and whenever nothing is on its way.</summary>
     public void Init()
     {
         Coins = owned = Player.Coins;
         Life = Player.Life;
-        awaitedBuff = 0;
+        lifeBuffEndAt = OwnBuffEndAt;
     }
 
     /// <summary>The same, but for coins and lives that the player shall yet see arriving.</summary>
@@ -48,7 +49,7 @@ public sealed class SHallTopViewModel : SViewModelBase
         Init();
         Coins = Math.Max(Coins - SReward.CoinsIn(aRewards), 0);
         Life = Math.Max(Life - aRewards.Where(static reward => reward.IsLife).Sum(static reward => reward.Amount), 0);
-        awaitedBuff = aRewards.Where(static reward => reward is SRewardBuff { BuffId: EBuffId.LifeLimitless }).Sum(static reward => reward.Amount);
+        lifeBuffEndAt -= aRewards.Where(static reward => reward is SRewardBuff { BuffId: EBuffId.LifeLimitless }).Sum(static reward => reward.Amount);
     }
 
     /// <summary>Takes off what was spent, also while more is on its way.</summary>
@@ -69,6 +70,6 @@ public sealed class SHallTopViewModel : SViewModelBase
     {
         Follow();
         Life = Math.Min(Life + Math.Max(aCount, 0), Player.Life);
-        awaitedBuff = 0;
+        lifeBuffEndAt = OwnBuffEndAt;
     }
 }
