@@ -21,11 +21,17 @@ internal static class SAccountActions
     /// </summary>
     public static async Task<bool> SetName(string aName)
     {
+        var price = SPlayer.Inst.RenamePrice;
         var request = RequestSetName(aName);
         // What cannot be stored, or is refused here already, ends at once.
         if (request is { IsCompletedSuccessfully: true, Result: false }) return false;
-        if (SPlayer.Inst.Name == aName) request.Forget();
-        else await request;
+        if (SPlayer.Inst.Name != aName)
+        {
+            await request;
+            return true;
+        }
+        request.Forget();
+        if (price > 0) SViewCtl.Inst.HallTopView.PlayCoinsEffect(-price);
         return true;
     }
 
