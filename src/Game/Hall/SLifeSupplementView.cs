@@ -3,13 +3,14 @@ namespace tern.Game;
 /// <summary>Lives: how many are left, when the next one comes, and all missing ones at once for coins.</summary>
 public sealed class SLifeSupplementView : SScreen<SUILifeSupplement>
 {
+    private readonly UiGate gate = new();
+
     private static SPlayer Player => SPlayer.Inst;
 
     private static int Missing => Math.Max(Player.TotalLifeMax - Player.Life, 0);
 
     protected internal override void OnCreate()
     {
-        var gate = new UiGate();
         UI.m_buttonBuy.Command = new UiCommand(OnBuy, gate);
         UI.m_buttonFree.Command = new UiCommand(OnFree, gate);
         UI.m_buttonClose.Command = new UiCommand(Root.Hide, gate);
@@ -32,6 +33,9 @@ public sealed class SLifeSupplementView : SScreen<SUILifeSupplement>
         var limitless = Player.IsBuffActivate(EBuffId.LifeLimitless);
         UI.m_textLife.Text = limitless ? "∞" : $"{Player.Life}";
         UI.m_textTime.Text = !limitless && Missing == 0 ? SLocalization.Inst.GetText("lifesupplement.max") : SHallTopView.GetLifeStatus();
+        // What has just been bought stays on the button until the window has gone.
+        UI.m_buttonBuy.Visible = Missing > 0 || gate.IsBusy;
+        if (Missing == 0) return;
         UI.m_textBuyTitle.Text = SLocalization.Inst.GetFormattedText("lifesupplement.heart", Missing);
         UI.m_textBuyCoin.Text = $"{Missing * SAccountCommands.PriceOfLife}";
     }
