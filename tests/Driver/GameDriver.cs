@@ -163,6 +163,12 @@ public sealed class GameDriver : IDisposable
             Thread.Sleep(10);
             Host.Loop.Frame(0);
         }
+        return Glimpse();
+    }
+
+    /// <summary>The same, but what has not been loaded yet is missing as it is for a player.</summary>
+    public byte[] Glimpse()
+    {
         Draw(target);
         var pixels = new byte[target.Width * target.Height * 4];
         target.GetData(pixels);

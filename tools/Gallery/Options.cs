@@ -4,21 +4,22 @@ using tern.Game;
 namespace Tern.Gallery;
 
 /// <summary>What the command line asks for. What it does not know it refuses.</summary>
-internal sealed record Options(string Folder, IReadOnlyList<string> Names, string? Language, int Width, int Height, bool Series)
+internal sealed record Options(string Folder, IReadOnlyList<string> Names, string? Language, int Width, int Height, bool Series, bool Ways)
 {
     public const string Usage = """
-        usage: gallery FOLDER [NAME ...] [--language en|it|es|de|fr] [--size WIDTHxHEIGHT] [--series]
+        usage: gallery FOLDER [NAME ...] [--language en|it|es|de|fr] [--size WIDTHxHEIGHT] [--series | --ways]
           NAME        only what has one of these in its name; motion/ROBOT draws the clips of content/motion/robot.json, level/61 the board of that level, level/61-80 those of a chapter on one sheet
           --language  without it each text stands in the language in which it is longest
           --size      of the window, 540x1080 without it
           --series    frame by frame: the moments of Moments.cs, and how each screen leaves
+          --ways      goes the ways of Ways.cs and fails where a frame shows neither the one screen nor the next; with names also films them
         """;
 
     /// <summary>None when the line cannot be understood.</summary>
     public static Options? Read(string[] args)
     {
         var words = new List<string>();
-        var options = new Options("", [], null, 540, 1080, false);
+        var options = new Options("", [], null, 540, 1080, false, false);
         for (var i = 0; i < args.Length; i++)
         {
             var value = i + 1 < args.Length ? args[i + 1] : "";
@@ -26,6 +27,9 @@ internal sealed record Options(string Folder, IReadOnlyList<string> Names, strin
             {
                 case "--series":
                     options = options with { Series = true };
+                    break;
+                case "--ways":
+                    options = options with { Ways = true };
                     break;
                 case "--language" when SLocalization.EnableLanguages.Contains(value):
                     options = options with { Language = value };

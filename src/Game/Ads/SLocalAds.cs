@@ -55,7 +55,8 @@ public sealed class SLocalAds : IAdNetwork
     {
         HideBanner(aAdUnitId);
         banner = SUIAdBanner.CreateInstance()!;
-        SOnTop.Show(banner).Forget();
+        // Its ground is there at once, for the board has made room already.
+        UiRoot.Current.AddOnTop(banner);
         Pay(new AdInfo(aAdUnitId, "BANNER", Network, "", aPlacement, Worth / 10, "exact"));
     }
 
@@ -112,7 +113,7 @@ public sealed class SLocalAds : IAdNetwork
         }
         finally
         {
-            ad.Destroy();
+            SOnTop.Leave(ad).Forget();
         }
     }
 

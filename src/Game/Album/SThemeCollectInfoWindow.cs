@@ -108,7 +108,8 @@ public sealed class SThemeCollectInfoWindow : SDialog<SThemeCollectInfoWindow, S
     private void OnCloseSuccess()
     {
         ChangePageNewState();
-        ReplaceWith(IsSelf ? SThemeCollectMainWindow.Open() : SThemeCollectVisitInfoWindow.Open()).Forget();
+        Hide();
+        (IsSelf ? SThemeCollectMainWindow.Open() : SThemeCollectVisitInfoWindow.Open()).Forget();
     }
 
     private void ShowStars()

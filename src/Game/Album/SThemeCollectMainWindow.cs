@@ -38,11 +38,16 @@ public sealed class SThemeCollectMainWindow : SDialog<SThemeCollectMainWindow, S
         if (!isKnown) SThemeCollectHelpWindow.Open().Forget();
     }
 
-    private void OnClickItem(int index, UiNode item) => ReplaceWith(SThemeCollectInfoWindow.Open(Theme.Childs[index])).Forget();
+    private void OnClickItem(int index, UiNode item)
+    {
+        Hide();
+        SThemeCollectInfoWindow.Open(Theme.Childs[index]).Forget();
+    }
 
     private void OnInfoSuccess()
     {
         hasSeenShop = true;
-        ReplaceWith(SThemeCollectShopWindow.Open()).Forget();
+        Hide();
+        SThemeCollectShopWindow.Open().Forget();
     }
 }

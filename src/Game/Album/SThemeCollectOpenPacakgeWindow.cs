@@ -54,7 +54,6 @@ public sealed class SThemeCollectOpenPacakgeWindow : SDialog<SThemeCollectOpenPa
         {
             await before;
             foreach (var (uid, found) in packs) await Open(uid, found);
-            // Nobody waits for its exit: what lies below and goes, too, must not flash up in between.
             if (waiting == 1) Hide();
         }
         catch (Exception e) when (e is OperationCanceledException || Dismissed)

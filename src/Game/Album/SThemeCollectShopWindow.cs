@@ -70,6 +70,7 @@ public sealed class SThemeCollectShopWindow : SDialog<SThemeCollectShopWindow, S
 
     private void OnCloseSuccess()
     {
-        ReplaceWith(SThemeCollectMainWindow.Open()).Forget();
+        Hide();
+        SThemeCollectMainWindow.Open().Forget();
     }
 }

@@ -55,6 +55,7 @@ public sealed class SThemeCollectVisitInfoWindow : SDialog<SThemeCollectVisitInf
 
     private void OnClickItem(SThemeCollectChild child)
     {
-        ReplaceWith(SThemeCollectInfoWindow.Open(child)).Forget();
+        Hide();
+        SThemeCollectInfoWindow.Open(child).Forget();
     }
 }

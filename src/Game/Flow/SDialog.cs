@@ -52,15 +52,6 @@ public abstract class SDialog<TSelf, TUi> : SWindow
         SetFullScreen();
     }
 
-    /// <summary>
-    /// Another window takes the place of this one, which goes when it is covered: what lies below both must not flash up.
-    /// </summary>
-    protected async Task ReplaceWith(Task aNext)
-    {
-        await aNext;
-        await Hide(true);
-    }
-
     /// <summary>For what also opens from screens that lie over all windows.</summary>
     protected void LieOnTop() => Frame.SortingOrder = UiRoot.AboveWindows + 1;
 

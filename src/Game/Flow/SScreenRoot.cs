@@ -11,6 +11,7 @@ public sealed class SScreenRoot
     private IAnimation? exit;
     private bool isComing;
     private bool isUp;
+    private int leaves;
 
     private SScreenRoot(string name, bool isAbove, Func<SScreen> create) => (Name, IsAbove, this.create) = (name, isAbove, create);
 
@@ -43,17 +44,20 @@ public sealed class SScreenRoot
         isUp = false;
         Place.IsLeaving = true;
         screen!.Vanish();
-        if (!Place.IsLeaving) return;
-        exit ??= SClipAnimation.ExitOf(screen.Node);
-        exit.OnEnd(Vanish).Play(Place);
+        if (Place.IsLeaving) Go(++leaves).Forget();
     }
 
     /// <summary>Shows or hides the screen at once.</summary>
     public void SetActive(bool aActive)
     {
         // Shown again while it goes, it begins anew.
+        leaves++;
         exit?.Stop();
-        if (Active == aActive) return;
+        if (Active == aActive)
+        {
+            Vanish();
+            return;
+        }
         Active = aActive;
         if (!aActive) Leave();
         else if (Load() is { IsCompleted: false } pictures) ComeUp(pictures).Forget();
@@ -91,7 +95,7 @@ public sealed class SScreenRoot
 
     private void ComeUp()
     {
-        Place.IsLeaving = false;
+        Vanish();
         isUp = Place.Visible = true;
         screen!.Appear();
     }
@@ -99,8 +103,17 @@ public sealed class SScreenRoot
     /// <summary>Until its pictures are there, the player stays where they are.</summary>
     private async Task ComeUp(Task pictures)
     {
+        using var way = UiRoot.Current.Ways.Open();
         await pictures;
         if (Active && !isUp) ComeUp();
+    }
+
+    private async Task Go(int leave)
+    {
+        await UiRoot.Current.Ways.Await(Place);
+        if (leave != leaves || !Place.IsLeaving || Place.IsDestroyed) return;
+        exit ??= SClipAnimation.ExitOf(screen!.Node);
+        exit.OnEnd(Vanish).Play(Place);
     }
 
     private void Leave()

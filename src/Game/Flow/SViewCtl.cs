@@ -90,9 +90,10 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
     internal async Task<T> Send<T>(Task<T> aRequest)
     {
         var btnSend = SUISending.CreateInstance()!;
-        Above.Add(btnSend);
+        using var way = UiRoot.Current.Ways.Open();
+        UiRoot.Current.AddOnTop(btnSend);
         btnSend.Fill();
-        _ = Tweens.Fade(btnSend.m_shade, 1, ShadeSeconds).Delay(ShadeDelay);
+        LetWait(btnSend);
         try
         {
             return await STask.While(aRequest);
@@ -100,6 +101,16 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         finally
         {
             btnSend.Destroy();
+        }
+    }
+
+    /// <summary>Who is asked something in the middle of a request only waits from their answer on.</summary>
+    internal static void BreakWaiting(bool aIsAsked)
+    {
+        foreach (var request in UiRoot.Current.Children.OfType<SUISending>())
+        {
+            request.Visible = !aIsAsked;
+            LetWait(request);
         }
     }
 
@@ -155,6 +166,13 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         snapshot.Dispose();
         Canvas.Destroy();
         Above.Destroy();
+    }
+
+    private static void LetWait(SUISending request)
+    {
+        Tweens.Kill(request.m_shade);
+        request.m_shade.Alpha = 0;
+        Tweens.Fade(request.m_shade, 1, ShadeSeconds).Delay(ShadeDelay);
     }
 
     private void Add(SScreenRoot root)

@@ -123,7 +123,8 @@ public sealed class SHomeDecorationRoomsWindow : SDialog<SHomeDecorationRoomsWin
         }
         // Who has closed the house meanwhile stays in the hall.
         await While(SHomeDecorationWindow.Load(room, Home.SortRooms.IndexOf(room)));
-        await ReplaceWith(SHomeDecorationWindow.Open());
+        Hide();
+        await SHomeDecorationWindow.Open();
     }
 
     private static string? WhyLocked(SHomeDecorationRoom room) =>

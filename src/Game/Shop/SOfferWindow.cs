@@ -89,14 +89,13 @@ public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>
         // The player may have left before the store answered, and nobody waits any more.
         var answer = opening;
         opening = null;
+        Hide();
         try
         {
-            // The offer goes under the veil: the hall must not flash up before what was bought.
-            await SPurchaseClaimWindow.Open(package, Hide);
+            await SPurchaseClaimWindow.Open(package);
         }
         finally
         {
-            Hide();
             answer?.TrySetResult(EOfferEnd.Bought);
         }
     }

@@ -36,28 +36,25 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
 
     private static SHallTopViewModel Counters => SUICtl.Inst.HallTopViewModel;
 
-    public async Task Play(SRewardPackage aPackage, Action? aCovered = null)
+    public async Task Play(SRewardPackage aPackage)
     {
         foreach (var good in goods) good.Visible = false;
         Counters.Await(aPackage.Rewards);
         Light([.. aPackage.Rewards.Where(static reward => !IsCard(reward))]);
         aUi.ClipSet!.Play("Show").Forget();
         await aHost.Delay(ShowDelay);
-        aCovered?.Invoke();
         var hasPacks = aPackage.HaveCardPackage;
         foreach (var group in aPackage.Rewards.Chunk(rows.Length))
         {
             LayOut(group);
             aUi.ClipSet!.Play("Burst").Forget();
             await aHost.Delay(group.Length < ManyGoods ? LookDelay : LongLookDelay);
-            if (hasPacks) await OpenPacks(aPackage);
+            if (hasPacks) await SClientCfg.Inst.GainThemeCollectPacakge(aPackage, false);
             hasPacks = false;
             aUi.ClipSet!.Play("Fly").Forget();
             for (var i = 0; i < group.Length; i++) Fly(goods[i], group[i]).Forget();
             await aHost.Delay(LeaveDelay);
         }
-        // What the veil has covered may have gone meanwhile.
-        aUi.m_veil.Refresh();
         aUi.ClipSet!.Play("Close").Forget();
         await aHost.Delay(CloseDelay);
     }
@@ -102,20 +99,6 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
             good.Visible = true;
             Tweens.Fade(good, 1, FadeSeconds);
             Tweens.Scale(good, row.GoodScale, FadeSeconds, Ease.OutBack);
-        }
-    }
-
-    /// <summary>Cards are opened in their own window; nothing of this lies over it.</summary>
-    private async Task OpenPacks(SRewardPackage package)
-    {
-        aUi.Visible = false;
-        try
-        {
-            await SClientCfg.Inst.GainThemeCollectPacakge(package, false);
-        }
-        finally
-        {
-            aUi.Visible = true;
         }
     }
 

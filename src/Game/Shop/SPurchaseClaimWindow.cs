@@ -6,18 +6,14 @@ public sealed class SPurchaseClaimWindow : SDialog<SPurchaseClaimWindow, SUIPurc
     private readonly TaskCompletionSource closed = new();
     private SPurchaseClaim claim = null!;
     private SRewardPackage package = new([]);
-    private Action? covered;
     private int runs;
 
     /// <summary>Ends when everything is where it belongs; at once where there is nothing to show.</summary>
-    /// <param name="aRewardPackage">What the player has got.</param>
-    /// <param name="aCovered">What lies below can no longer be seen, and may go.</param>
-    public static async Task Open(SRewardPackage aRewardPackage, Action? aCovered = null)
+    public static async Task Open(SRewardPackage aRewardPackage)
     {
         if (aRewardPackage.Rewards.Count == 0) return;
         var window = Inst;
         window.SetRewards(aRewardPackage);
-        window.covered = aCovered;
         // What still shows others makes way, and must not take the window along.
         window.runs++;
         await window.Show(false);
@@ -41,7 +37,7 @@ public sealed class SPurchaseClaimWindow : SDialog<SPurchaseClaimWindow, SUIPurc
         var run = runs;
         try
         {
-            await claim.Play(package, covered);
+            await claim.Play(package);
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {

@@ -3,6 +3,8 @@ namespace tern.Game;
 /// <summary>What comes up over everything, also over windows: a question that goes with its answer, the start screen, ads.</summary>
 internal static class SOnTop
 {
+    private const float FadeSeconds = 0.16f;
+
     /// <summary>Ends when the panel is there, with all its pictures, unless it has ended before.</summary>
     public static async Task Show(UiComponent aPanel)
     {
@@ -21,13 +23,28 @@ internal static class SOnTop
         using var end = STask.CancelSource.Token.Register(aPanel.Destroy);
         await Show(aPanel);
         aPanel.Fill();
+        SViewCtl.BreakWaiting(true);
         try
         {
             return await answer.Task;
         }
         finally
         {
-            aPanel.Destroy();
+            SViewCtl.BreakWaiting(false);
+            Leave(aPanel).Forget();
         }
+    }
+
+    /// <summary>Takes the panel away, once what comes after it stands.</summary>
+    public static async Task Leave(UiComponent aPanel)
+    {
+        if (aPanel.IsDestroyed) return;
+        // What tells that the player has to wait lies over it.
+        aPanel.SortingOrder = UiRoot.AboveWindows;
+        await UiRoot.Current.Ways.Await(aPanel);
+        if (aPanel.IsDestroyed) return;
+        aPanel.FadesWhole = true;
+        await Tweens.Fade(aPanel, 0, FadeSeconds).Done;
+        aPanel.Destroy();
     }
 }

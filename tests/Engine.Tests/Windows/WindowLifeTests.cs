@@ -56,7 +56,7 @@ public class WindowLifeTests : WindowTest
         Pass(4);
         Assert.Equal("ACTIVATED", Notes[^1]);
         window.Hide();
-        Pass(2);
+        Pass(4);
         Assert.True(window.Visibility);
         Pass(2);
         Assert.False(window.Visibility);

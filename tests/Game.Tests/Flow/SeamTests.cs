@@ -65,13 +65,16 @@ public sealed class SeamTests
         play.Driver.Pass(1);
         play.Driver.Tap("buttonClose");
         Assert.Equal((false, true), (gifts.Active, gifts.Place.Visible));
+        // Nothing else comes.
+        play.Driver.Pass(0.07);
+        Assert.True(gifts.Place.Visible);
         Assert.NotNull(play.Find("buttonPlay"));
         // Asked for again in the middle, it comes as always.
         gifts.Show();
         play.Driver.Pass(1);
         Assert.NotNull(play.Find("buttonClose"));
         gifts.Hide();
-        play.Driver.Pass(0.2);
+        play.Driver.Pass(0.25);
         Assert.False(gifts.Place.Visible);
     }, lv: 30);
 

@@ -8,6 +8,8 @@ namespace Tern.Engine.Ui;
 /// </summary>
 public sealed class UiBackdrop : UiGraph
 {
+    private const float Covers = 0.98f;
+
     private readonly SoftPicture picture = new();
     private bool stale = true;
 
@@ -19,8 +21,21 @@ public sealed class UiBackdrop : UiGraph
         UiRoot.Current.Backdrops.Add(this);
     }
 
-    /// <summary>Takes a new picture of what lies below.</summary>
-    public void Refresh() => stale = true;
+    /// <summary>It has not covered yet what lies below.</summary>
+    internal bool IsRising
+    {
+        get
+        {
+            var opacity = 1f;
+            for (UiNode? at = this; at != null; at = at.Parent)
+            {
+                if (!at.IsShown || at.IsLeaving) return false;
+                opacity *= at.Opacity;
+                if (at is UiRoot) return opacity is > 0 and < Covers;
+            }
+            return false;
+        }
+    }
 
     /// <summary>Before the frame is drawn, for the device has one target at a time.</summary>
     internal void Capture()
@@ -81,7 +96,7 @@ public sealed class UiBackdrop : UiGraph
         foreach (var sibling in parent.Children)
         {
             if (sibling == node) break;
-            if (!sibling.IsLeaving) sibling.Paint(painter);
+            sibling.Paint(painter);
         }
         painter.Pop();
     }

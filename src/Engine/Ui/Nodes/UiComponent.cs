@@ -202,8 +202,13 @@ public class UiComponent : UiNode, IClipStage
         for (var i = children.Count - 1; i >= 0; i--)
         {
             var child = children[i];
-            if (!child.Touchable || !child.IsShown || child.IsLeaving) continue;
+            if (!child.Touchable || !child.IsShown || (child.IsLeaving && !child.IsHeld)) continue;
             if (!Matrix3x2.Invert(child.Place, out var back)) continue;
+            if (child.IsHeld)
+            {
+                if (child.Contains(Vector2.Transform(own, back))) return child;
+                continue;
+            }
             if (child.Hit(Vector2.Transform(own, back)) is { } hit) return hit;
         }
         return (Opaque || Listens) && Contains(own) ? this : null;

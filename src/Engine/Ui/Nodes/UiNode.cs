@@ -21,6 +21,7 @@ public abstract class UiNode : IClipPart, ITweenTarget
     private float x, y, width, height;
     private int sortingOrder;
     private bool visible = true;
+    private bool isLeaving;
     private bool shownByPages = true;
     private bool clipVisible = true;
     private UiPages? pages;
@@ -77,7 +78,18 @@ public abstract class UiNode : IClipPart, ITweenTarget
     public bool Touchable { get; set; } = true;
 
     /// <summary>On its way out: still to be seen, but no touch finds it any more, and what opens now does not lie over it.</summary>
-    public bool IsLeaving { get; set; }
+    public bool IsLeaving
+    {
+        get => isLeaving;
+        set
+        {
+            isLeaving = value;
+            IsHeld &= value;
+        }
+    }
+
+    /// <summary>It leaves when what comes after it stands. Until then it takes touches, and does nothing with them.</summary>
+    internal bool IsHeld { get; set; }
 
     /// <summary>
     /// Higher ones lie above all siblings of a lower order, whenever they come: tips over windows, loading over tips.
@@ -282,7 +294,7 @@ public abstract class UiNode : IClipPart, ITweenTarget
     /// <summary>Draws the node with all that it carries, at its place in the node above it.</summary>
     public void Paint(Painter painter)
     {
-        if (!IsShown) return;
+        if (!IsShown || (IsLeaving && Root is { PaintsBackdrop: true })) return;
         var alpha = Opacity;
         if (alpha <= 0) return;
         var colour = ClipTint == Color.White ? Tint : Multiply(Tint, ClipTint);
@@ -333,7 +345,7 @@ public abstract class UiNode : IClipPart, ITweenTarget
     {
     }
 
-    protected bool Contains(Vector2 own) => own.X >= 0 && own.Y >= 0 && own.X < width && own.Y < height;
+    protected internal bool Contains(Vector2 own) => own.X >= 0 && own.Y >= 0 && own.X < width && own.Y < height;
 
     private static void Follow(UiAnchor anchor, float more, ref float place, ref float size)
     {

@@ -20,6 +20,7 @@ public sealed class UiRoot : UiComponent, ILayer
     private UiRoot(SHost host)
     {
         loop = host.Loop;
+        Ways = new UiWays(this, loop);
         Name = "root";
         SetSize(VirtualScreen.Width, VirtualScreen.Height);
         host.Loop.Updating += Prepare;
@@ -36,6 +37,9 @@ public sealed class UiRoot : UiComponent, ILayer
     }
 
     public static UiRoot Current => Hosts.Current;
+
+    /// <summary>From one screen to the next.</summary>
+    public UiWays Ways { get; }
 
     /// <summary>The text input that hears the keyboard.</summary>
     public UiTextInput? Focus { get; internal set; }
@@ -56,6 +60,9 @@ public sealed class UiRoot : UiComponent, ILayer
     public bool IsBlurred => Backdrops.Exists(static backdrop => backdrop.IsOnScreen);
 
     internal List<UiBackdrop> Backdrops { get; } = [];
+
+    /// <summary>What is on its way out is not in the picture behind a window.</summary>
+    internal bool PaintsBackdrop { get; set; }
 
     internal List<UiFading> Fadings { get; } = [];
 
@@ -96,7 +103,10 @@ public sealed class UiRoot : UiComponent, ILayer
         return FindShown(this, name) is { } node && IsWithinReach(node) ? node.ScreenCenter : null;
     }
 
-    public UiNode? NodeAt(Vector2 point) => IsMasked || IsSecondTap(point) ? this : Hit(point);
+    public UiNode? NodeAt(Vector2 point) =>
+        IsMasked || IsSecondTap(point) ? this
+        : Hit(point) is { } hit ? hit.IsHeld ? this : hit
+        : null;
 
     private bool IsWithinReach(UiNode node)
     {

@@ -1,16 +1,26 @@
+using Tern.Engine.Ui;
+
 namespace Quill.UI;
 
 /// <summary>
 /// Runs the transitions of all managers, one at a time. Shows wait while a blocking window is on top, queued popups for
-/// their turn. A transition that fails never holds up the next.
+/// their turn; what goes lets by what comes. A transition that fails never holds up the next.
 /// </summary>
-internal sealed class SBlockingTransitionExecutor(SMainLoop loop)
+internal sealed class SBlockingTransitionExecutor
 {
     private static readonly ILog logger = LogManager.GetLogger(typeof(SBlockingTransitionExecutor));
 
     private readonly List<STransition> transitions = [];
+    private readonly SMainLoop loop;
+    private readonly UiWays ways = UiRoot.Current.Ways;
     private CancellationTokenSource? routine;
     private STransition? current;
+
+    public SBlockingTransitionExecutor(SMainLoop loop)
+    {
+        this.loop = loop;
+        ways.IsWindowComing = () => current is SShowTransition || transitions.Exists(next => next is SShowTransition && Check(next));
+    }
 
     public bool IsRunning => routine != null;
 
@@ -109,9 +119,11 @@ internal sealed class SBlockingTransitionExecutor(SMainLoop loop)
     }
 
     /// <summary>Whether a transition may run now.</summary>
-    private static bool Check(STransition transition)
+    private bool Check(STransition transition)
     {
-        if (transition is not SShowTransition) return true;
+        if (transition is not SShowTransition) return transition.AnimationDisabled || !ways.IsHeldBack(transition.Since);
+        // It is shown anew: the end that was asked for before comes first.
+        if (transitions.Find(other => other.Window == transition.Window) != transition) return false;
         return transition.Window.WindowManager.Current?.WindowType switch
         {
             SWindowType.DIALOG or SWindowType.PROGRESS => false,

@@ -1,3 +1,5 @@
+using Tern.Engine.Ui;
+
 namespace Quill.UI;
 
 /// <summary>The settings, callbacks and frame of a request; the concrete ones say what happens between.</summary>
@@ -23,6 +25,9 @@ public abstract class STransition(IManageable window) : ITransition
     public virtual int Layer { get; protected set; }
 
     public virtual Func<IWindow, IWindow, SActionType>? OverlayPolicy { get; protected set; }
+
+    /// <summary>When it was asked for.</summary>
+    internal UiWays.Moment Since { get; } = UiRoot.Current.Ways.Now;
 
     /// <summary>Whether it was dropped before it was done, as when the game ends.</summary>
     public bool IsCancelled { get; private set; }

@@ -194,9 +194,9 @@ public abstract class SWindow : SShowing, IManageable
     {
         if (!Created) throw new InvalidOperationException("The window has not been created.");
         CheckAlive();
-        return Visibility
-            ? WindowManager.Hide(this).DisableAnimation(ignoreAnimation)
-            : new CompletedTransition(this);
+        if (!Visibility) return new CompletedTransition(this);
+        Frame.IsLeaving = Frame.IsHeld = true;
+        return WindowManager.Hide(this).DisableAnimation(ignoreAnimation);
     }
 
     /// <summary>Hides the window and destroys it. From now on it can be neither shown nor hidden.</summary>
@@ -236,6 +236,7 @@ public abstract class SWindow : SShowing, IManageable
         EnterAnimation?.Stop();
         var wasVisible = Visibility;
         Frame.IsLeaving = true;
+        Frame.IsHeld = false;
         var animated = await Play(ExitAnimation, ignoreAnimation,
             () => State = SWindowState.EXIT_ANIMATION_BEGIN, () => { });
         // Hidden at once while it was still fading out, the window has closed already.
