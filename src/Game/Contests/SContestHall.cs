@@ -26,7 +26,7 @@ internal static class SContestHall
         EndAt = static () => Climb.OwnEndAt,
         HasEnded = static () => Climb.Instance is { IsEnded: true, GainCount: > 0 },
         Badge = static () => SHallFeature.Count(Climb.Instance?.GainCount ?? 0),
-        Bar = static () => (Climb.Instance?.Score ?? 0, Climb.Instance?.Nodes.FirstOrDefault(static node => !node.IsReached)?.Config.Value ?? 0),
+        Bar = static () => Climb.Instance is { } climb ? (climb.Score, climb.Nodes.FirstOrDefault(static node => !node.IsReached)?.Config.Value ?? climb.TargetScore) : (0, 1),
         Gain = static gains => gains.GainLevelTimeCount,
         Open = static () => SViewCtl.Inst.uiLevelTimeEvent.Show(),
         Tick = static () =>

@@ -17,6 +17,7 @@ internal sealed class SHallButton
     private readonly UiButtonLook look;
     private readonly UiButtonLook grey;
     private readonly ClipPlayer? clips;
+    private readonly SHallPadlock padlock;
     private readonly string gainClip;
     private bool? isLocked;
 
@@ -26,7 +27,8 @@ internal sealed class SHallButton
         look = ui.Look!;
         grey = UiPackages.Current.Styles.Button("grey", ui.Size) with { Down = null };
         gainClip = aIsLeft ? "Left" : "Right";
-        ui.Command = new UiCommand(OnPress);
+        padlock = new SHallPadlock(aRow, ui.m_lock);
+        ui.Command = new UiCommand(aRow.Press);
         // The picture of the layout comes alive: its parts are those of the clip that is named like it. Without one it stands still.
         var icon = Path.GetFileName(ui.m_icon.Picture!);
         if (!Assets.Current.Clips(Clips).Parts.ContainsKey(icon)) return;
@@ -39,7 +41,7 @@ internal sealed class SHallButton
     public SHallFeature Row { get; }
 
     /// <summary>It has opened, and the player has not seen that yet.</summary>
-    public bool IsUnlockDue => Row.IsActive && !SClientCfg.Inst.GetIsShowLockEffect(Row.Guide);
+    public bool IsUnlockDue => padlock.IsDue;
 
     /// <summary>Everything but the bar, which glides.</summary>
     public void Refresh()
@@ -47,13 +49,13 @@ internal sealed class SHallButton
         ui.Visible = Row.IsOpen();
         if (!ui.Visible) return;
         // While the padlock falls off, the button stays as it was.
-        var locked = !Row.IsUnlocked || !SClientCfg.Inst.GetIsShowLockEffect(Row.Guide);
+        var locked = padlock.IsClosed;
         ShowLocked(locked);
         ui.m_online.Set(Row.NeedsServer && !SPlayer.Inst.Connected);
         var badge = locked ? null : Row.BadgeText;
         ui.m_badge.Visible = badge != null;
         if (badge != null) ui.m_badge.Text = badge;
-        var time = locked ? LevelText : TimeText;
+        var time = Row.IsUnlocked ? TimeText : LevelText;
         ui.m_tag.SelectedPage = !locked && Row.Bar != null ? SUIEventButton.tag_bar : time.Length > 0 ? SUIEventButton.tag_time : SUIEventButton.tag_off;
         if (!locked && Row.Bar is { } bar)
         {
@@ -88,9 +90,7 @@ internal sealed class SHallButton
     /// <summary>The padlock springs open. Once for each feature.</summary>
     public async Task EventLockEffect()
     {
-        await STask.Delay(LockPause);
-        await ui.m_lock.ClipSet!.Play("Open");
-        SClientCfg.Inst.SetIsShowLockEffect(Row.Guide);
+        await padlock.Open(LockPause);
         Refresh();
         Slide();
     }
@@ -114,12 +114,6 @@ internal sealed class SHallButton
         ui.Look = locked ? grey : look;
         ui.m_figure.Alpha = ui.m_icon.Alpha = locked ? LockedAlpha : 1;
         clips?.Play(locked ? Locked : Open).Forget();
-        if (locked) ui.m_lock.ClipSet!.Play("Normal").Forget();
-    }
-
-    private void OnPress()
-    {
-        if (isLocked == false) Row.Press();
-        else if (Row.Conditions().FirstOrDefault() is { } first) SViewCtl.Inst.addTip(SLocalization.Inst.GetFormattedText("unlocklevel1", first.Value));
+        if (locked) padlock.Close();
     }
 }

@@ -103,10 +103,15 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     /// <summary>A press would open it now.</summary>
     public bool IsMeet => IsActive && (!NeedsServer || SPlayer.Inst.Connected);
 
-    /// <summary>Does what a press on the button of an unlocked feature does.</summary>
+    /// <summary>Does what a press on its button does. One that is locked says when it opens.</summary>
     public void Press()
     {
         var flow = SViewCtl.Inst;
+        if (!IsUnlocked)
+        {
+            flow.addTip(SLocalization.Inst.GetFormattedText("unlocklevel1", Conditions()[0].Value));
+            return;
+        }
         // The guide ends also without a connection: it leaves the player no other way to go on.
         flow.GuideView.CloseGuideView(Guide);
         if (!NeedsServer || flow.GetIsConnected(true)) Open?.Invoke();

@@ -108,6 +108,8 @@ public sealed partial class SHallView : SScreen<SUIHall>
             if (row.Tick != null && row.IsUnlocked) row.Tick();
         hunt.Tick();
         Refresh();
+        // A contest may begin while the player stands here.
+        if (GetPageIndex() == SHallPages.Main && Flow.IsHallAtRest) InitEventButtonEffect();
     }
 
     /// <summary>What the player may open next is made while they look at the hall, one thing after the other.</summary>

@@ -7,6 +7,7 @@ internal sealed class SItemCollectPanel
     private const int ClaimPause = 1500;
 
     private readonly SUIHallMain ui;
+    private readonly SHallPadlock? padlock;
     private SReward? shown;
     private (int From, int Target) goal;
     private int count;
@@ -16,6 +17,7 @@ internal sealed class SItemCollectPanel
     public SItemCollectPanel(SUIHallMain aUi)
     {
         ui = aUi;
+        if (Row is { } row) padlock = new SHallPadlock(row, ui.m_lockItemCollect);
         ui.m_buttonItemCollectGain.Command = new UiCommand(GainItemCollectReward);
         ui.m_buttonItemCollect.Command = new UiCommand(Open);
     }
@@ -24,7 +26,7 @@ internal sealed class SItemCollectPanel
     public UiNode Goal => ui.m_imageItemCollectNeed;
 
     /// <summary>It has opened, and the player has not seen that yet.</summary>
-    public bool IsUnlockDue => IsActive && !SClientCfg.Inst.GetIsShowLockEffect(EGuideType.ItemCollect);
+    public bool IsUnlockDue => padlock is { IsDue: true };
 
     private static SHallFeature? Row => SHallFeatures.Find(EGuideType.ItemCollect);
 
@@ -46,7 +48,7 @@ internal sealed class SItemCollectPanel
     {
         ui.m_goItemCollect.Visible = Hunt != null;
         if (Hunt is not { } hunt) return;
-        ShowLocked(!IsActive || !SClientCfg.Inst.GetIsShowLockEffect(EGuideType.ItemCollect));
+        ShowLocked(padlock!.IsClosed);
         if (isLocked == true) return;
         ui.m_textItemCollectTime.Text = SViewCtl.GetFormatTimeLeft(hunt.TimeLeft);
         if (!isClaiming) InitItemCollectView(hunt, aIsAtRest);
@@ -66,8 +68,7 @@ internal sealed class SItemCollectPanel
 
     public async Task OpenItemCollectEffect()
     {
-        await ui.m_lockItemCollect.ClipSet!.Play("Open");
-        SClientCfg.Inst.SetIsShowLockEffect(EGuideType.ItemCollect);
+        await padlock!.Open(0);
         Refresh(true);
     }
 
@@ -109,11 +110,7 @@ internal sealed class SItemCollectPanel
 
     private static bool IsRewardWaiting(IItemCollect hunt) => hunt.Goals.Any(goal => !goal.Received && goal.Target <= hunt.ItemCount);
 
-    private void Open()
-    {
-        if (isLocked != false) return;
-        Row?.Press();
-    }
+    private static void Open() => Row?.Press();
 
     private void ShowLocked(bool locked)
     {
@@ -128,7 +125,7 @@ internal sealed class SItemCollectPanel
         ui.m_sliderItemCollect.Text = "";
         ui.m_sliderItemCollect.Value = 0;
         if (config.Collects.FirstOrDefault()?.Missions.FirstOrDefault()?.Rewards.FirstOrDefault() is { } first) ui.m_rewardItemCollect.View.SetItemData(first);
-        ui.m_lockItemCollect.ClipSet!.Play("Normal").Forget();
+        padlock!.Close();
     }
 
     private void InitItemCollectView(IItemCollect hunt, bool isAtRest)

@@ -110,6 +110,17 @@ public sealed class HallOpeningTests
         Assert.True(Flow.IsHallAlone);
     }, lv: 45);
 
+    [Fact]
+    public void A_tower_climbed_to_its_top_has_a_full_bar() => Play(static play =>
+    {
+        play.Driver.WaitFor(static () => SLevelTimeEvent.Inst.Instance != null, "the tower");
+        SLevelTimeEvent.Inst.Instance!.AddScore(SLevelTimeEvent.Inst.Instance.TargetScore);
+        play.Driver.Pass(3);
+        play.Save("tower_top");
+        var button = (SUIEventButton)Tern.Engine.Ui.UiRoot.Current.Find("buttonLevelTime")!;
+        Assert.Equal(1, button.m_bar.Value);
+    });
+
     private static void Return()
     {
         Flow.uiHall.Hide();

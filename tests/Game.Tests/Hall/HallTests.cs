@@ -115,6 +115,28 @@ public sealed class HallTests
     });
 
     [Fact]
+    public void A_contest_that_begins_while_the_player_stands_there_can_be_entered_at_once() => GamePlay.Run(static play =>
+    {
+        var (isOpen, entered) = (false, 0);
+        SHallFeatures.Replace(
+        [
+            new("buttonRacing", EGuideType.Racing) { IsOpen = () => isOpen, Conditions = static () => [new SConditionLv(27)], Open = () => entered++ },
+        ]);
+        SPlayer.Inst.SetEvaluate(5);
+        play.WaitFor("buttonPlay");
+        play.Driver.Pass(2);
+        // Nobody who had come so far before was there to see it open.
+        SPlayer.Inst.SetLv(27);
+        isOpen = true;
+        play.Driver.Pass(1.1);
+        Assert.Equal("locked", Page("buttonRacing"));
+        play.Driver.Tap("buttonRacing");
+        Assert.Equal(1, entered);
+        play.Driver.Pass(2.5);
+        Assert.Equal("open", Page("buttonRacing"));
+    }, lv: 26);
+
+    [Fact]
     public void A_guide_goes_with_its_button_and_with_whatever_else_has_opened() => Play(30, static play =>
     {
         play.Driver.Pass(1);
