@@ -15,6 +15,8 @@ public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEv
     public IReadOnlyList<SRacer> Racers => Instance == null ? []
         : [.. Instance.Members.Values.Select(member => new SRacer(member.Name, member.Score, member == Instance.Self))];
 
+    public int Finish => (int)(Instance?.Config ?? Config).TargetScore;
+
     protected override string CommandPath => "/api/tern/levelRaceEvent/";
 
     /// <summary>Everybody has the full time, whenever they join.</summary>

@@ -49,6 +49,9 @@ public interface ILevelRace : ILevelEvent
     /// <summary>In the order in which they came; empty before the player has joined.</summary>
     IReadOnlyList<SRacer> Racers { get; }
 
+    /// <summary>The score that wins.</summary>
+    int Finish { get; }
+
     /// <summary>It runs, and the player has come far enough for it.</summary>
     bool IsThere { get; }
 

@@ -145,8 +145,8 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
         var race = SLevelSettlement.Events.OfType<ILevelRace>().FirstOrDefault();
         UI.m_race.Set(race?.Racers.Count > 0);
         if (race == null) return;
-        var best = race.Racers.Select(static racer => racer.Score).DefaultIfEmpty(0).Max();
-        foreach (var (lane, racer, rank) in SRaceGrid.Place(race.Racers)) racers[lane].SetData(racer, rank, best);
+        UI.m_raceTitle.Text = SLocalization.Inst.GetFormattedText("gamewin.racing", race.Finish);
+        foreach (var (lane, racer, rank) in SRaceGrid.Place(race.Racers)) racers[lane].SetData(racer, rank, race.Finish);
     }
 
     private void PlayWinStarEffect()
