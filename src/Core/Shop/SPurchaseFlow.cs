@@ -32,6 +32,9 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
     /// <summary>Goods of an order have come while nobody waited for it.</summary>
     public event Action<SRewardPackage>? DeliveredLate;
 
+    /// <summary>The same for the better track of the pass, which brings no goods but opens gifts there.</summary>
+    public event Action? PremiumCameLate;
+
     /// <summary>A purchase ends without its goods.</summary>
     public event Action<EPurchaseNews>? Told;
 
@@ -233,7 +236,9 @@ public sealed class SPurchaseFlow : SSingleton<SPurchaseFlow>
         if (order.Sku.Length > 0) SIapMgr.Inst.ConfirmPendingPurchase(order.Sku);
         logger.Debug($"{order.Kind.Title(order)} Verify Request Success.");
         SPurchaseReports.Log(order.Kind.VerifyEvent, true, [.. Late(late), .. order.Kind.VerifyFacts(order, late)]);
-        if (finished.Add(key) && late && order.Kind.Package(order) is { TotalRewards.Count: > 0 } package) DeliveredLate?.Invoke(package);
+        if (!finished.Add(key) || !late) return;
+        if (order.Kind == SPaidKind.Premium) PremiumCameLate?.Invoke();
+        else if (order.Kind.Package(order) is { TotalRewards.Count: > 0 } package) DeliveredLate?.Invoke(package);
     }
 
     private static (string, object)[] Late(bool late) => late ? [("t", 1)] : [];

@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>Sums up what premium brings, and sells it.</summary>
-public sealed class SPassEventPurchaseView : SScreen<SUIPassEventPurchase>
+public sealed class SPassEventPurchaseView : SScreen<SUIPassEventPurchase>, IOffersShown
 {
     private SPassEventInstance? offered;
 
@@ -13,6 +13,12 @@ public sealed class SPassEventPurchaseView : SScreen<SUIPassEventPurchase>
     }
 
     private static string? Refusal => SPassEvent.Inst.Instance is not { IsEnded: false } pass ? "event.timeend" : pass.Uid.Length == 0 ? "connectedtip.info" : null;
+
+    /// <summary>Paid late, it is theirs: the pass behind shows it.</summary>
+    void IOffersShown.RefreshOffers()
+    {
+        if (SPassEvent.Inst.Instance is not { Premium: false }) Root.Hide();
+    }
 
     protected internal override void OnCreate()
     {
@@ -50,8 +56,6 @@ public sealed class SPassEventPurchaseView : SScreen<SUIPassEventPurchase>
             SViewCtl.Inst.addTip(SLocalization.Inst.GetText(refusal));
             return;
         }
-        if (!await SViewCtl.Inst.PassEventPremium()) return;
-        Root.Hide();
-        SViewCtl.Inst.PassEventView.UpdateList();
+        if (await SViewCtl.Inst.PassEventPremium()) SViewCtl.Inst.RefreshOffers();
     }
 }

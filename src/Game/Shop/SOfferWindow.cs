@@ -12,7 +12,7 @@ public enum EOfferEnd
 /// A window that sells one thing. While that is being bought, wherever the purchase began, its button says so; then the window
 /// makes way for the goods. Whoever opens it is always answered.
 /// </summary>
-public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>
+public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>, IOffersShown
     where TSelf : SOfferWindow<TSelf, TUi>, new()
     where TUi : UiComponent, IUiLayout
 {
@@ -20,6 +20,7 @@ public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>
     private static readonly Microsoft.Xna.Framework.Color Pale = new(0.78f, 0.78f, 0.78f);
 
     private TaskCompletionSource<EOfferEnd>? opening;
+    private string? offered;
 
     /// <summary>What it sells; none when that has gone.</summary>
     private protected abstract SOffer? Offer { get; }
@@ -27,6 +28,14 @@ public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>
     private protected abstract SUIPriceButton BuyButton { get; }
 
     private protected abstract UiButton CloseButton { get; }
+
+    /// <summary>What has been paid late, or has run out, is not offered any more. What is being bought here goes in its own way.</summary>
+    void IOffersShown.RefreshOffers()
+    {
+        if (opening == null || BuyButton.IsBusy || Offer?.Uid == offered) return;
+        if (Offer == null) Leave(EOfferEnd.Bought);
+        else ShowOffer();
+    }
 
     /// <summary>Shows the window; ends when the player is done with it. Opened again, it answers the first opening.</summary>
     protected static async Task<EOfferEnd> Ask()
@@ -62,13 +71,7 @@ public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>
 
     protected override void OnBeforeShow()
     {
-        BuyButton.Visible = Offer != null;
-        if (Offer is { } offer)
-        {
-            BuyButton.Text = offer.Price;
-            BuyButton.Command = offer.NewCommand(OnBought);
-            Fill(offer);
-        }
+        ShowOffer();
         EachFrame(ShowSending);
     }
 
@@ -98,6 +101,17 @@ public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>
         {
             answer?.TrySetResult(EOfferEnd.Bought);
         }
+    }
+
+    private void ShowOffer()
+    {
+        var offer = Offer;
+        offered = offer?.Uid;
+        BuyButton.Visible = offer != null;
+        if (offer == null) return;
+        BuyButton.Text = offer.Price;
+        BuyButton.Command = offer.NewCommand(OnBought);
+        Fill(offer);
     }
 
     private void End(EOfferEnd end)

@@ -10,8 +10,8 @@ public sealed partial class SViewCtl
     ];
 
     private readonly Dictionary<string, UiGate> offerGates = [];
-    private readonly Queue<SRewardPackage> lateGoods = [];
-    private bool needsHelpDesk;
+    private readonly Queue<Action> lateNews = [];
+    private SOwned owned;
 
     public SPurchaseClaimView PurchaseClaim => uiPurchaseClaim.View<SPurchaseClaimView>();
 
@@ -52,34 +52,26 @@ public sealed partial class SViewCtl
     internal UiGate GateOf(string offer) => offerGates.TryGetValue(offer, out var gate) ? gate : offerGates[offer] = new UiGate();
 
     /// <summary>
-    /// What became of a payment while nobody waited for it is shown when the player is in the hall and has time: its goods, or
-    /// the help desk, which alone can still help with a receipt that the server refuses.
+    /// What became of a payment while nobody waited for it is shown when the player is in the hall and has time: its goods,
+    /// the pass that it has opened, or the help desk, which alone can still help with a receipt that the server refuses.
     /// </summary>
     internal void ShowLateNews()
     {
-        if (!(needsHelpDesk || lateGoods.Count > 0) || !IsHallAtRest) return;
-        if (!needsHelpDesk)
-        {
-            SPurchaseClaimView.Open(lateGoods.Dequeue()).Forget();
-            return;
-        }
-        needsHelpDesk = false;
-        AskHelpDesk().Forget();
-    }
-
-    private async Task AskHelpDesk()
-    {
-        await SFeedBackWindow.Open();
-        Tell(EPurchaseNews.Refused);
+        if (lateNews.Count > 0 && IsHallAtRest) lateNews.Dequeue()();
     }
 
     /// <summary>Something has been bought: what is no longer for sale goes from the screens at once.</summary>
     internal void RefreshOffers()
     {
-        if (uiHall.Active) HallView.Refresh();
-        foreach (var page in new[] { uiShop, uiShopShow })
-            if (page.Active) page.View<SMallView>().Refresh();
-        if (uiGamePause.Active) uiGamePause.View<SGamePauseView>().ShowGift();
+        owned = SOwned.Now;
+        foreach (var root in roots.Where(static root => root.Active)) (root.View<SScreen>() as IOffersShown)?.RefreshOffers();
+        foreach (var window in SGlobalWindowManager.Instance.Find(true).OfType<IOffersShown>()) window.RefreshOffers();
+    }
+
+    /// <summary>Once a second: what is open follows what the player owns.</summary>
+    internal void FollowOwned()
+    {
+        if (owned != SOwned.Now) RefreshOffers();
     }
 
     /// <summary>The price text of a product by its short name; empty for one that is not listed.</summary>
@@ -93,12 +85,25 @@ public sealed partial class SViewCtl
     private void ListenToShop()
     {
         var shop = SPurchaseFlow.Inst;
-        shop.DeliveredLate += lateGoods.Enqueue;
+        shop.DeliveredLate += package => lateNews.Enqueue(() => SPurchaseClaimView.Open(package).Forget());
+        shop.PremiumCameLate += () =>
+        {
+            // Who looks at the pass sees it there.
+            if (!uiPassEvent.Active) lateNews.Enqueue(uiPassEvent.Show);
+        };
         shop.Told += news =>
         {
             Tell(news);
-            needsHelpDesk |= news == EPurchaseNews.Refused;
+            if (news == EPurchaseNews.Refused && !lateNews.Contains(AskHelpDesk)) lateNews.Enqueue(AskHelpDesk);
         };
+    }
+
+    private void AskHelpDesk() => Ask().Forget();
+
+    private async Task Ask()
+    {
+        await SFeedBackWindow.Open();
+        Tell(EPurchaseNews.Refused);
     }
 
     private void Tell(EPurchaseNews news) => addTip(SLocalization.Inst.GetText(news switch

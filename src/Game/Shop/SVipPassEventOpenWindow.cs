@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The days of the running VIP pass, whose gifts are fetched here.</summary>
-public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, SUIVipPassEventOpen>
+public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, SUIVipPassEventOpen>, IOffersShown
 {
     private const int PerLine = 3;
 
@@ -9,6 +9,8 @@ public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, S
     private int today;
 
     private static SVipPassEvent Pass => SVipPassEvent.Inst;
+
+    void IOffersShown.RefreshOffers() => ShowDays();
 
     protected override void OnCreate()
     {

@@ -137,6 +137,7 @@ public sealed partial class SMainCtl : SSceneSingleton<SMainCtl>
         SNetwork.Tick();
         saving?.Check();
         world?.Check();
+        SViewCtl.Inst.FollowOwned();
         if (SMain.DevModel) return;
         SCommandService.Inst.Tick().Forget();
         SLogService.Inst.Tick().Forget();

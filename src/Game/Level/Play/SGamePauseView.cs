@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>Lies over a level that waits.</summary>
-public sealed class SGamePauseView : SScreen<SUILevelPause>
+public sealed class SGamePauseView : SScreen<SUILevelPause>, IOffersShown
 {
     private const int NoGift = -1;
     private const int AdGift = 0;
@@ -23,6 +23,8 @@ public sealed class SGamePauseView : SScreen<SUILevelPause>
         UI.m_goGift.RemoveAll();
         if ((isAd ? noAds : bundle) is { } offer) UI.m_goGift.Add(offer);
     }
+
+    void IOffersShown.RefreshOffers() => ShowGift();
 
     protected internal override void OnCreate()
     {
