@@ -3,7 +3,13 @@ namespace tern.Game;
 /// <summary>How a sign-in with another account ended. It travels to servers as it stands: the order of its fields is fixed.</summary>
 public sealed class LoginResult
 {
-    /// <summary>0 while it runs, 1 signed in, 2 failed; others as the service has them.</summary>
+    public const int SignedIn = 1;
+    public const int Failed = 2;
+
+    /// <summary>The player has chosen no account.</summary>
+    public const int Left = 3;
+
+    /// <summary>0 while it runs, then one of those above; others as the service has them.</summary>
     public int Code;
     public string Msg = "";
     public string Uid = "";
@@ -45,8 +51,8 @@ public sealed class SGooglePlay : SSingleton<SGooglePlay>
     /// <summary>Signs out first, so that the player is asked each time.</summary>
     public async Task<LoginResult> Login()
     {
-        if (SPartners.Current.SignIn is not { } platform) return new LoginResult { Code = 2 };
-        PlatformAccount? account = null;
+        if (SPartners.Current.SignIn is not { } platform) return new LoginResult { Code = LoginResult.Failed };
+        PlatformAccount? account;
         try
         {
             platform.SignOut();
@@ -55,13 +61,14 @@ public sealed class SGooglePlay : SSingleton<SGooglePlay>
         catch (Exception e) when (e is not OperationCanceledException)
         {
             logger.Error("Authenticate failed: " + e.Message);
+            return new LoginResult { Code = LoginResult.Failed };
         }
-        if (account == null) return new LoginResult { Code = 2 };
+        if (account == null) return new LoginResult { Code = LoginResult.Left };
         logger.Debug("Authenticate success:");
         logger.DebugFormat("UserName: {0}", account.Name);
         return new LoginResult
         {
-            Code = 1,
+            Code = LoginResult.SignedIn,
             Uid = account.Uid,
             Token = account.Token,
             Name = account.Name,

@@ -24,18 +24,26 @@ public sealed class SLocalSignIn : IPlatformSignIn
 
     public async Task<PlatformAccount?> Authenticate()
     {
+        if (Present is { IsSpare: true } present)
+        {
+            present.IsSpare = false;
+            Save();
+        }
         var ui = SUIPlatformAccounts.CreateInstance()!;
         var chosen = await SOnTop.Ask<Known?>(ui, null, answer =>
         {
-            foreach (var known in accounts)
+            var used = accounts.FindAll(static known => !known.IsSpare);
+            foreach (var known in used)
             {
                 var row = SUIPlatformAccount.CreateInstance()!;
                 row.m_textName.Text = known.Name;
+                row.m_use.Set(known == Present);
+                row.m_button.Enabled = known != Present;
                 row.m_button.Click += () => answer(known);
                 ui.m_accounts.Insert(ui.m_accounts.Children.Count - 1, row);
             }
-            ui.m_buttonNew.Visible = accounts.Count < Most;
-            var spare = (Most - Math.Min(accounts.Count + 1, Most)) * RowHeight;
+            ui.m_buttonNew.Visible = used.Count < Most;
+            var spare = (Most - Math.Min(used.Count + 1, Most)) * RowHeight;
             ui.m_box.Height -= spare;
             ui.m_box.Y += spare / 2;
             ui.m_buttonNew.Click += () => answer(New());
@@ -44,20 +52,30 @@ public sealed class SLocalSignIn : IPlatformSignIn
         return chosen == null ? null : new PlatformAccount(chosen.Uid, chosen.Token, chosen.Name, Email: $"{chosen.Name}@tern.example", AuthCode: Secret());
     }
 
+    /// <summary>The one that the player is signed in with.</summary>
+    private Known? Present => accounts.Find(static known => known.Uid == SPlayer.Inst.GooglePlayUid);
+
     private static string Secret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
+    /// <summary>Lies in the file before the server hears of it, or a game that ends right then would lose it.</summary>
     private Known New()
     {
-        var made = new Known { Uid = "g" + Secret(), Token = Secret(), Name = names[accounts.Count] };
+        if (accounts.Find(static known => known.IsSpare) is { } spare) return spare;
+        var made = new Known { Uid = "g" + Secret(), Token = Secret(), Name = names[accounts.Count], IsSpare = true };
         accounts.Add(made);
-        SGlobalStorage.Inst.SaveSecret(FileName, accounts);
+        Save();
         return made;
     }
+
+    private void Save() => SGlobalStorage.Inst.SaveSecret(FileName, accounts);
 
     private sealed class Known
     {
         public string Uid = "";
         public string Token = "";
         public string Name = "";
+
+        /// <summary>No player has been signed in with it yet: the next new one is this.</summary>
+        public bool IsSpare;
     }
 }

@@ -29,8 +29,8 @@ public sealed class SSettingViewModel
     {
         if (!SViewCtl.Inst.GetIsConnected(true)) return;
         var login = await SGooglePlay.Inst.Login();
-        if (login.Code == 1) await BindPlatform(EAccountPlatform.GooglePlay, login.ToJson());
-        else SAccountActions.Tell("google_login_error");
+        if (login.Code == LoginResult.SignedIn) await BindPlatform(EAccountPlatform.GooglePlay, login.ToJson());
+        else if (login.Code != LoginResult.Left) SAccountActions.Tell("google_login_error");
     }
 
     /// <summary>Binds the account to that of a platform, or offers to change to the one that is bound to it already.</summary>
@@ -45,17 +45,23 @@ public sealed class SSettingViewModel
                 SPlayer.Inst.Save();
                 SViewCtl.Inst.SettingView.ChangeSignBtn();
                 break;
-            case ECode.AlreadyBind:
+            case ECode.AlreadyBind when LoginResult.Parse(aExdata)?.Uid == SPlayer.Inst.GooglePlayUid:
                 SAccountActions.Tell("setting.sign.same");
                 break;
+            // The player has a sign-in, and this one leads to nobody yet.
+            case ECode.AlreadyBind:
+                await AskToSwitch("switchaccount.fresh");
+                break;
             case ECode.SwitchAccount:
-                await SSwitchAccountWindow.Open(() => LoginPlatform(aPlatform, aExdata), static () => logger.Debug("Switch Account Cancel"));
+                await AskToSwitch(SPlayer.Inst.IsBindGooglePlay ? "switchaccount.own" : "switchaccount.info");
                 break;
             default:
                 logger.DebugFormat("Bind Account Error: {0} -> {1}", reply.PbResponse.Code, reply.PbResponse.ErrMsg);
                 SAccountActions.Tell("google_login_error");
                 break;
         }
+
+        Task AskToSwitch(string info) => SSwitchAccountWindow.Open(() => LoginPlatform(aPlatform, aExdata), static () => logger.Debug("Switch Account Cancel"), info);
     }
 
     /// <summary>Changes to the account of the sign-in. Whatever fails, the present one stays and the player is told.</summary>

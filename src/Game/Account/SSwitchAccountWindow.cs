@@ -6,8 +6,12 @@ public sealed class SSwitchAccountWindow : SDialog<SSwitchAccountWindow, SUISwit
     private Func<Task> onConfirm = static () => Task.CompletedTask;
     private Action onCancel = static () => { };
 
-    public static async Task Open(Func<Task> aConfirm, Action aCancel)
+    /// <param name="aConfirm">Changes to it.</param>
+    /// <param name="aCancel">The player stays.</param>
+    /// <param name="aInfo">Key of what becomes of the present progress.</param>
+    public static async Task Open(Func<Task> aConfirm, Action aCancel, string aInfo = "switchaccount.info")
     {
+        Inst.UI.m_textInfo.SetKey(aInfo);
         (Inst.onConfirm, Inst.onCancel) = (aConfirm, aCancel);
         await Open();
     }
