@@ -66,7 +66,6 @@ public sealed class SUnionView : SScreen<SUIUnion>
         };
         foreach (var (name, tab) in tabs) tab.Button.Click += () => Select(name);
         UI.m_buttonSearch.Command = new UiCommand(SendSearchView);
-        UI.m_inputSearch.Submitted += () => UI.m_buttonSearch.FireClick();
         UI.m_buttonApply.Command = ask = new UiCommand(() =>
         {
             if (Flow.UnionAppeal()) InitHelpView();

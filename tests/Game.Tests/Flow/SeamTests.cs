@@ -1,5 +1,6 @@
 using Harbor.Pbs;
 using Quill.Common;
+using Quill.UI;
 using tern.Game;
 using Tern.Engine;
 using Tern.Engine.Ui;
@@ -119,6 +120,43 @@ public sealed class SeamTests
             play.Driver.Pass(1.5);
         }
     }, lv: 30);
+
+    [Fact]
+    public void Enter_accepts_at_the_first_start() => GamePlay.Run(static play =>
+    {
+        play.WaitFor("btn_accept");
+        play.Driver.Hand.Press(InputKey.Enter);
+        play.WaitForLevel();
+    });
+
+    [Fact]
+    public void Enter_does_what_the_button_beside_a_field_does() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        SPlayer.Inst.AddCoin(SPlayer.Inst.RenamePrice + 1000);
+        SViewCtl.Inst.uiUserInfo.Show();
+        Write(play, "Mia");
+        Assert.Equal("Mia", SPlayer.Inst.Name);
+
+        SRenameWindow.Open().Forget();
+        play.Driver.Pass(0.5);
+        Write(play, "Kim");
+        Assert.Equal(("Kim", 0), (SPlayer.Inst.Name, SWindowManager.TotalVisibleCount));
+
+        // Nobody types into the closed window any more: one press leads on.
+        play.Driver.Hand.Press(InputKey.Escape);
+        play.Driver.Pass(0.5);
+        Assert.False(SViewCtl.Inst.uiUserInfo.Active);
+
+        static void Write(GamePlay play, string name)
+        {
+            play.Driver.Tap("inputName");
+            for (var i = 0; i < 16; i++) play.Driver.Hand.Press(InputKey.Backspace);
+            play.Driver.Hand.Type(name);
+            play.Driver.Hand.Press(InputKey.Enter);
+            play.Driver.Pass(0.5);
+        }
+    }, lv: 12);
 
     [Fact]
     public void What_opens_on_the_way_into_a_level_does_not_lie_over_the_board() => GamePlay.Run(static play =>

@@ -17,7 +17,7 @@ public sealed class LayoutStep(string package) : IPackStep
         "name", "size", "at", "x", "y", "anchor", "pivot", "scale", "turn", "alpha", "tint", "visible", "shown", "touch", "when", "of", "set", "pages",
         "picture", "icon", "iconSize", "shadow", "fill", "upward", "flip", "light", "color", "bottom", "blocks", "down", "disabled", "press",
         "text", "style", "like", "high", "align", "stands", "hugs", "least", "underline", "digits", "font", "lineHeight", "outline", "outlineColor",
-        "drop", "prompt", "length", "look", "sound", "escape", "selected", "enabled", "max", "value", "tells", "item", "gap", "lineGap", "perLine", "across", "margin",
+        "drop", "prompt", "length", "look", "sound", "escape", "enter", "selected", "enabled", "max", "value", "tells", "item", "gap", "lineGap", "perLine", "across", "margin",
         "loops", "horizontal", "paged", "clips", "opaque", "fades", "ground", "motion", "figure", "data",
     ];
 

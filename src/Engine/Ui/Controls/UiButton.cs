@@ -48,6 +48,12 @@ public class UiButton : UiLabel
     /// <summary>It leads back, out of a window or a question: the Escape key presses the topmost of them.</summary>
     public bool HearsEscape { get; set; }
 
+    /// <summary>
+    /// It does what the screen is there for: the Enter key presses the one that stands nearest to the field in which somebody
+    /// types, or the topmost.
+    /// </summary>
+    public bool HearsEnter { get; set; }
+
     /// <summary>Stays pressed in: a switch.</summary>
     public bool IsToggle { get; set; }
 

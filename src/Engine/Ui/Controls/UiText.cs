@@ -175,8 +175,6 @@ public class UiTextInput : UiText
         remove => onChanged.Remove(value);
     }
 
-    public event Action? Submitted;
-
     /// <summary>The same as <see cref="Changed"/>, for data bindings.</summary>
     public UiListener onChanged => changed ??= new UiListener();
 
@@ -242,9 +240,6 @@ public class UiTextInput : UiText
                 break;
             case InputKey.End:
                 caret = Text.Length;
-                break;
-            case InputKey.Enter:
-                Submitted?.Invoke();
                 break;
             case InputKey.Escape:
                 Blur();

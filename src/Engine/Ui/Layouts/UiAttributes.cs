@@ -70,6 +70,7 @@ internal static class UiAttributes
             case (UiButton { Face: { } face }, "high"): face.High = Number(value); break;
             case (UiButton button, "look"): button.Look = UiPackages.Current.Styles.Button(value, button.Size); break;
             case (UiButton button, "escape"): button.HearsEscape = value == "true"; break;
+            case (UiButton button, "enter"): button.HearsEnter = value == "true"; break;
             case (UiButton button, "sound"): button.Sound = value == "none" ? null : value; break;
             case (UiButton button, "selected"): button.Selected = value == "true"; break;
             case (UiButton button, "enabled"): button.Enabled = value == "true"; break;

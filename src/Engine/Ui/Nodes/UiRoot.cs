@@ -117,6 +117,8 @@ public sealed class UiRoot : UiComponent, ILayer
 
     private void Prepare()
     {
+        // Nobody types into a window that has closed.
+        if (Focus is { HasLeft: true }) Focus = null;
         foreach (var pin in Pins) pin.Follow();
         Layout();
         foreach (var backdrop in Backdrops) backdrop.Capture();
@@ -155,19 +157,31 @@ public sealed class UiRoot : UiComponent, ILayer
 
     private void Press(InputKey key)
     {
-        if (Focus != null) Focus.Press(key);
+        if (key == InputKey.Enter) PressEnter();
+        else if (Focus != null) Focus.Press(key);
         else if (key != InputKey.Escape) return;
         else if (Popups.Find(static popup => popup.IsOpen) is { } open) open.ClosePopup();
-        else FindWayBack(this)?.FireClick();
+        else FindButton(this, static button => button.HearsEscape)?.FireClick();
     }
 
-    private UiButton? FindWayBack(UiComponent below)
+    private void PressEnter()
+    {
+        for (var around = Focus?.Parent ?? this; around != null; around = around.Parent)
+        {
+            if (FindButton(around, static button => button.HearsEnter) is not { } button) continue;
+            button.FireClick();
+            return;
+        }
+    }
+
+    /// <summary>The topmost that a finger would reach.</summary>
+    private UiButton? FindButton(UiComponent below, Func<UiButton, bool> isMeant)
     {
         for (var i = below.Children.Count - 1; i >= 0; i--)
         {
             if (below.Children[i] is not UiComponent { IsShown: true } child) continue;
-            if (child is UiButton { HearsEscape: true, Enabled: true } button && IsWithinReach(button)) return button;
-            if (FindWayBack(child) is { } found) return found;
+            if (child is UiButton { Enabled: true } button && isMeant(button) && IsWithinReach(button)) return button;
+            if (FindButton(child, isMeant) is { } found) return found;
         }
         return null;
     }
