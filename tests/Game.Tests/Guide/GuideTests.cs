@@ -44,6 +44,8 @@ public sealed class GuideTests
         play.EnterLevel();
         play.Driver.Tap("buttonGet");
         play.WaitFor("textTip");
+        // It comes with its text, not as an empty bubble before.
+        Assert.NotEmpty(((SUIGuide)SViewCtl.Inst.GuideView.Node).m_textTip.Text);
         play.Driver.Pass(0.3);
         play.Save(button);
         play.Driver.Tap(button);
