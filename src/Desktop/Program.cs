@@ -25,14 +25,13 @@ var application = SApplication.Current;
 using var only = new FolderLock(data);
 if (only.IsHeldElsewhere) application.Fail(SSystemMessage.RunsAlready);
 else Play();
+if (application.Failure is { } failure) Tell(failure);
 logger.Info("Tern ends.");
-if (application.Failure is not { } failure) return 0;
-Tell(failure);
-return 1;
+return application.Failure == null ? 0 : 1;
 
 void Tell(string message)
 {
-    Console.Error.WriteLine(message);
+    logger.Error(message);
     if (trial == null) MessageWindow.Show("Tern", message);
 }
 
