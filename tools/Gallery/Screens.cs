@@ -130,17 +130,28 @@ internal static class Screens
         ("UnionChangeBadgeLv", static driver => Unions.OpenOwn(driver, "toggleHelp", Unions.OpenSettings)),
         ("UnionSelectBadge", static driver => Unions.OpenOwn(driver, "toggleHelp", static () => SViewCtl.Inst.uiUnionSelectBadge.Show())),
         ("UnionRemoval", static driver => Unions.OpenOwn(driver, "toggleHelp", Unions.OpenRemoval)),
+        ("UnionEnd", static driver => Unions.OpenOwn(driver, "toggleHelp", static () => SUnionLeaveConfirmView.Open(SUnionQuestion.Dismiss))),
+        ("UnionLeave", static driver => Unions.OpenOwn(driver, "toggleHelp", static () => SUnionLeaveConfirmView.Open(SUnionQuestion.Leave))),
         ("UnionsOpen", static driver => OpenRoot(driver, static flow => flow.uiUnionShowCondition)),
         ("RaceJoin", static driver => Contests.Open(driver, static flow => flow.uiRacingEvent)),
         ("RaceHelp", static driver => Contests.Open(driver, static flow => flow.uiRacingEventHelp)),
         ("Race", static driver => Contests.OpenRace(driver, 7, 5, 8, 3, 0)),
         ("RaceLost", static driver => Contests.OpenRace(driver, 8, 6, 10, 3, 1)),
+        ("RaceWon", static driver =>
+        {
+            Contests.OpenRace(driver, 10, 5, 8, 3, 0);
+            driver.WaitFor(static () => SViewCtl.Inst.uiClaimChest.Active, "the prize");
+            driver.Pass(1);
+            driver.Tap("buttonGain");
+        }),
         ("StarCupJoin", static driver => Contests.Open(driver, static flow => flow.uiStarRankingEvent)),
         ("StarCup", static driver => Contests.OpenStars(driver, 18, 12, false)),
         ("StarCupEnded", static driver => Contests.OpenStars(driver, 6, 2, true)),
+        ("StarCupHelp", static driver => Contests.Open(driver, static flow => flow.uiStarRankingEventHelp)),
         ("StreakCupJoin", static driver => Contests.Open(driver, static flow => flow.uiWinStreakRankingEventJoin)),
         ("StreakCup", static driver => Contests.OpenStreak(driver, 2, false)),
         ("StreakCupEnded", static driver => Contests.OpenStreak(driver, 6, true)),
+        ("StreakCupHelp", static driver => Contests.Open(driver, static flow => flow.uiWinStreakEventHelp)),
         ("TowerHelp", static driver => Contests.Open(driver, static flow => flow.uiLevelTimeEventHelp)),
         ("Tower", static driver => Contests.OpenTower(driver, 3, 3, 2)),
         ("TowerClimb", static driver => Contests.OpenTower(driver, 1, 6, 1)),
@@ -183,6 +194,13 @@ internal static class Screens
         }),
         ("Pass", static driver => OpenPass(driver, static flow => flow.uiPassEvent)),
         ("PassHelp", static driver => OpenPass(driver, static flow => flow.uiPassEventHelp)),
+        ("PassFull", static driver =>
+        {
+            OpenPass(driver, static flow => flow.uiPassEvent);
+            SViewCtl.Inst.uiPassEvent.Hide();
+            SPassEvent.Inst.Instance!.AddScore(2000);
+            SViewCtl.Inst.uiPassEvent.Show();
+        }),
         ("PassPremium", static driver => OpenPass(driver, static flow => flow.uiPassEventPurchase)),
     ];
 

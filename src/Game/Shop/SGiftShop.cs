@@ -7,6 +7,7 @@ internal sealed class SGiftShop : IGiftShop
 {
     private const float CellScale = 0.55f;
 
+    private const int PerLine = 4;
     private SUIPauseGift? noAds;
     private SUIPauseGift? bundle;
 
@@ -24,6 +25,8 @@ internal sealed class SGiftShop : IGiftShop
         card.m_buttonBuy.Text = offer.Price;
         card.m_buttonBuy.Command = offer.NewCommand();
         card.m_goods.RemoveAll();
+        // Two lines of about the same length.
+        if (offer.Rewards.Count > PerLine) card.m_goods.PerLine = (offer.Rewards.Count + 1) / 2;
         foreach (var reward in offer.Rewards) card.m_goods.Add(Cell(reward));
         return card;
     }
