@@ -144,8 +144,16 @@ public sealed class World : IDisposable
     /// <summary>Nobody else keeps copies of the world that comes with a game.</summary>
     private void BackUp() => Try(() =>
     {
-        File.Copy(DatabaseFile, Backup + ".new", true);
-        File.Move(Backup + ".new", Backup, true);
+        try
+        {
+            File.Copy(DatabaseFile, Backup + ".new", true);
+            File.Move(Backup + ".new", Backup, true);
+        }
+        finally
+        {
+            // Half a copy would only keep a full disk full.
+            File.Delete(Backup + ".new");
+        }
     });
 
     private static void Try(Action work)

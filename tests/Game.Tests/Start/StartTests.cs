@@ -181,6 +181,25 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void A_disk_that_was_full_is_told_of_once_and_when_it_is_well_again() => GamePlay.Run(static play =>
+    {
+        play.Driver.Tap("btn_accept");
+        play.WaitForLevel();
+        SQLitePCL.raw.sqlite3_commit_hook(SServer.Inst.DBGame.Handle, static _ => 1, null);
+        SPlayer.Inst.AddCoin(5);
+        SCommandService.Inst.SavePlayer();
+        WaitForWord(play, "tip.notsaved");
+        play.Driver.WaitFor(static () => !IsSaid("tip.notsaved"), "the end of the tip");
+        for (var i = 0; i < 10; i++)
+        {
+            play.Driver.Pass(1);
+            Assert.False(IsSaid("tip.notsaved"));
+        }
+        SQLitePCL.raw.sqlite3_commit_hook(SServer.Inst.DBGame.Handle, null, null);
+        WaitForWord(play, "tip.savedagain");
+    });
+
+    [Fact]
     public void A_player_whose_save_is_lost_is_told()
     {
         using var earlier = new TestHost();
@@ -215,8 +234,9 @@ public sealed class StartTests
         }
     });
 
-    private static void WaitForWord(GamePlay play, string key) => play.Driver.WaitFor(
-        () => UiRoot.Current.Children.OfType<SUITip>().Any(tip => tip.m_textTip.Text == SLocalization.Inst.GetText(key)), key);
+    private static void WaitForWord(GamePlay play, string key) => play.Driver.WaitFor(() => IsSaid(key), key);
+
+    private static bool IsSaid(string key) => UiRoot.Current.Children.OfType<SUITip>().Any(tip => tip.Visible && tip.m_textTip.Text == SLocalization.Inst.GetText(key));
 
     /// <summary>Plays where some of the packaged files are missing, until the play brings them.</summary>
     private static void RunWithout(string missing, Action<GamePlay, Action> play, int lv = 0)
