@@ -18,6 +18,9 @@ public sealed class BareClient(WorldServer server, string install)
     /// <summary>Seconds by which the device's clock is ahead of the server's.</summary>
     public long Ahead { get; set; }
 
+    /// <summary>Seconds since the game's first start, as it tells at its first login.</summary>
+    public long PlayedFor { get; init; }
+
     private long Now => server.World.Now + Ahead;
 
     /// <summary>What the server says of the account, after a new login.</summary>
@@ -29,7 +32,7 @@ public sealed class BareClient(WorldServer server, string install)
             ClientRid = 12345678,
             AdjustUid = install,
             ClientAt = Now,
-            Content = new PbLoginRequest { LocalRegAt = AccountId == 0 ? Now : 0 }.ToByteString(),
+            Content = new PbLoginRequest { LocalRegAt = AccountId == 0 ? Now - PlayedFor : 0 }.ToByteString(),
         };
         var reply = PbInitResponse.Parser.ParseFrom(Post(SSessionCommands.Login.Path, request));
         Assert.Equal((int)ERCode.Sucessed, reply.Code);

@@ -94,6 +94,20 @@ public sealed class FairTests : IDisposable
         Assert.Equal("coins +40", Gained(before, client.Login()));
     }
 
+    [Theory]
+    [InlineData(1, "coins +40, i106 +1")]
+    [InlineData(200, "coins +100, i104 +1, i106 +1")]
+    [InlineData(-200, "coins +100, i104 +1, i106 +1")]
+    public void A_newcomer_to_an_old_world_has_the_gifts_of_a_few_days_whatever_they_tell(int days, string gifts)
+    {
+        world.Clock.Shift(TimeSpan.FromDays(300));
+        var client = world.Enter("somebody", static player => (player.Lv, player.WinLv) = (60, 59), days * STime.SEC_PER_DAY);
+        var before = client.Login();
+        for (var past = -250; past <= 0; past++)
+            for (var day = 0; day < 7; day++) client.Send(SCommand.CMD_SIGNIN_EVENT_CLAIM, new PbSignInEventClaimRequest { Day = day, RewardSalt = 1 }, past * STime.SEC_PER_DAY);
+        Assert.Equal(gifts, Gained(before, client.Login()));
+    }
+
     [Fact]
     public void Nobody_lives_through_the_same_days_twice()
     {

@@ -26,9 +26,9 @@ public sealed class SharedWorld : IDisposable
     public WorldServer Server { get; }
 
     /// <summary>Somebody who has just come, or has played for long.</summary>
-    public BareClient Enter(string install, Action<PbPlayer>? player = null)
+    public BareClient Enter(string install, Action<PbPlayer>? player = null, long playedFor = 0)
     {
-        var client = new BareClient(Server, install);
+        var client = new BareClient(Server, install) { PlayedFor = playedFor };
         client.Login();
         if (player != null) Change(client, player);
         return client;

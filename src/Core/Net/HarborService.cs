@@ -206,7 +206,8 @@ public sealed class HarborService : SSingleton<HarborService>
         if (Read(PbInitResponse.Parser, code, body) is not { } reply) return (new PbInitResponse { Code = Failure(code, body) }, null);
         if (reply.Code != Succeeded) return (reply, null);
         var key = MakeKey(request.ClientRid, reply.TokenRid, reply.OfDevice ? secret : config.appSecret);
-        return (reply, new PbSessionSave { AccountId = reply.AccountId, SignKey = key, Secret = secret.Length > 0 ? secret : key });
+        // A server that doesn't know the secret takes the key for it at the next login.
+        return (reply, new PbSessionSave { AccountId = reply.AccountId, SignKey = key, Secret = reply.OfDevice ? secret : key });
     }
 
     /// <summary>The key of a session, which both sides make from their random numbers.</summary>

@@ -7,6 +7,8 @@ namespace Tern.GameServer;
 /// <summary>Tells devices by the key that fits their signature, and remembers what each has sent.</summary>
 internal sealed class Devices(SQLiteConnection database)
 {
+    private const int MostSecrets = 8;
+
     /// <summary>
     /// The device that opens a session. Its secret fits also where one side has come back from a copy; games that have none yet sign
     /// with the key of their last session.
@@ -15,13 +17,17 @@ internal sealed class Devices(SQLiteConnection database)
     /// <param name="body">What it has signed.</param>
     /// <param name="proof">With its secret, which is its first key, or was the last one when it first sent such a proof.</param>
     /// <param name="sign">With the key of its last session.</param>
-    public DeviceRow? FindAtLogin(long account, byte[] body, string proof, string sign)
+    /// <param name="secret">The one that fits; none where the device has proven nothing by it.</param>
+    public DeviceRow? FindAtLogin(long account, byte[] body, string proof, string sign, out string? secret)
     {
+        secret = null;
         var last = Find(account, body, sign);
         foreach (var device in Of(account))
         {
-            if (((string[])[device.Secret ?? "", device.Key, device.NextKey]).FirstOrDefault(key => Fits(body, key, proof)) is not { } secret) continue;
-            device.Secret = secret;
+            string[] known = device.Secrets?.Split(' ') ?? [];
+            secret = known.Append(device.Key).Append(device.NextKey).FirstOrDefault(key => Fits(body, key, proof));
+            if (secret == null) continue;
+            if (!known.Contains(secret)) device.Secrets = string.Join(' ', known.Append(secret).TakeLast(MostSecrets));
             return device;
         }
         return last;

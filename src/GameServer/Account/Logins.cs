@@ -23,7 +23,8 @@ internal sealed class Logins(World world)
         if (!SSessionCommands.Login.Fits(request.Content) || request.AdjustUid.Length > SSessionCommands.LongestInstall) return Refusal(ERCode.ErrParams);
         var login = PbLoginRequest.Parser.ParseFrom(request.Content);
         var local = world.Settings.LocalPlayer?.Invoke();
-        var device = request.AccountId > 0 ? devices.FindAtLogin(request.AccountId, body, proof, sign) : null;
+        string? secret = null;
+        var device = request.AccountId > 0 ? devices.FindAtLogin(request.AccountId, body, proof, sign, out secret) : null;
         // A session may be lost, or the world's memory of it. Its player is still the one on this device.
         if (device == null && login.Platform == 0 && local is { AccountId: > 0 }) device = DeviceOf(local);
         if (device == null && (!world.Settings.IsShared || Devices.Fits(body, world.Settings.AppSecret, sign)))
@@ -35,7 +36,6 @@ internal sealed class Logins(World world)
         if (IsOver(request, device)) return Refusal(ERCode.ErrSession, device.AccountId);
 
         var token = RandomNumberGenerator.GetInt32(1, int.MaxValue);
-        var secret = Devices.Fits(body, device.Secret ?? "", proof) ? device.Secret : null;
         device.NextKey = HarborService.MakeKey(request.ClientRid, token, secret ?? world.Settings.AppSecret);
         world.Database.Update(device);
         var account = world.Accounts.Find(device.AccountId)!;

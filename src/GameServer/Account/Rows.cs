@@ -58,8 +58,12 @@ public sealed class DeviceRow
     [Indexed]
     public string Install { get; set; } = "";
 
-    /// <summary>Proves the device at each login. None until it has sent such a proof.</summary>
-    public string? Secret { get; set; }
+    /// <summary>
+    /// Each proves the device at a login; spaces part them. There is none before the first proof, and one more whenever a game of before
+    /// has played in between and lost the last: copies of its folder still have that.
+    /// </summary>
+    [Column("Secret")]
+    public string? Secrets { get; set; }
 
     /// <summary>Signs its commands.</summary>
     public string Key { get; set; } = "";

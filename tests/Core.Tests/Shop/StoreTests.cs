@@ -47,6 +47,24 @@ public sealed class StoreTests : IDisposable, IStore
         Assert.False(SStorage.Inst.FileExists("orders/t.noads.7.99.json"));
     }
 
+    [Fact]
+    public void A_payment_that_comes_while_the_player_is_elsewhere_counts_where_it_was_ordered()
+    {
+        var (told, store) = (new Told(), new SLocalStore { Ask = static _ => Task.FromResult(EStoreAnswer.PaidLater) });
+        store.Init(["t.noads.7.99"], told);
+        store.Buy("t.noads.7.99", "s1/42", "o1");
+        SServer.Inst.SelectServerUid = "s101";
+        host.Game.Pass(61);
+        AssertSealed();
+        // It lies there from a time when another secret was in use.
+        SServer.Servers["s1"].AppSecret = "as it was before";
+        store.Init(["t.noads.7.99"], told);
+        host.Game.Pass(1);
+        AssertSealed();
+
+        void AssertSealed() => Assert.Equal("o1", SReceipt.Open(told.Receipts[^1], SServer.Servers["s1"].AppSecret)?.OrderUid);
+    }
+
     void IStore.Init(IReadOnlyList<string> aSkus, IStoreListener aListener) => listener = aListener;
 
     void IStore.Offer(IReadOnlyList<string> aSkus)
@@ -62,4 +80,27 @@ public sealed class StoreTests : IDisposable, IStore
     void IStore.Buy(string aSku, string aOwner, string aOrderUid) => Assert.True(SStorage.Inst.FileExists($"orders/{aSku}.json"));
 
     void IStore.Confirm(string aSku, string aOwner) => Assert.True(SStorage.Inst.FileExists($"orders/{aSku}.json"));
+
+    private sealed class Told : IStoreListener
+    {
+        public List<string> Receipts { get; } = [];
+
+        public void OnInitialized()
+        {
+        }
+
+        public void OnInitializeFailed(string aReason, string aMessage)
+        {
+        }
+
+        public void OnDeferred(StorePurchase aPurchase)
+        {
+        }
+
+        public void OnPaid(StorePurchase aPurchase) => Receipts.Add(aPurchase.Receipt);
+
+        public void OnFailed(StorePurchase aPurchase, string aReason, string aMessage)
+        {
+        }
+    }
 }

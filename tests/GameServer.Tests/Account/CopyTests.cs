@@ -21,11 +21,11 @@ public sealed class CopyTests
         Play(40);
         game.Start();
         Play(20);
-        game.RestartServer(copy);
-        // Half of them play on, and notice by themselves that it is another run of the world.
-        if (seed % 2 == 0) game.Start();
-        DriftRun.PlayOne(game, random);
         var held = OnlineGame.Look();
+        game.RestartServer(copy);
+        // Half of them play on, and notice with their next command that it is another run of the world.
+        if (seed % 2 == 0) game.Start();
+        else SCommandService.Inst.CmdResume();
         DriftRun.Settle(game);
         Assert.Equal("", OnlineGame.Differ(held, OnlineGame.Look(), DriftRun.OfTheMoment));
         Assert.Equal("", game.Compare(DriftRun.OfTheMoment));
