@@ -15,7 +15,7 @@ internal sealed class FramePace
     private double begun;
 
     /// <param name="now">Since any moment; also when it leaps, no rest is longer than a frame.</param>
-    /// <param name="wished">Pictures a second that the game wishes; from the usual rate on it follows the display.</param>
+    /// <param name="wished">Pictures a second that the game wishes; from the usual rate on, and with 0 before it has a wish, it follows the display.</param>
     /// <param name="shown">Pictures a second of the display.</param>
     /// <returns>Milliseconds.</returns>
     public double Rest(TimeSpan now, int wished, int shown)
@@ -24,7 +24,7 @@ internal sealed class FramePace
         var rate = Math.Max(shown, Usual);
         var picture = 1000.0 / rate;
         // A slower game leaves out whole pictures of the display, the same number each time.
-        var left = wished < Usual ? Math.Round((double)rate / Math.Max(wished, 1)) - 1 : 0;
+        var left = wished is > 0 and < Usual ? Math.Round((double)rate / wished) - 1 : 0;
         var next = Math.Max(begun + Part * (left + 1) * picture, time + left * picture);
         begun = Math.Clamp(next, time, time + (left + 1) * picture);
         return begun - time;

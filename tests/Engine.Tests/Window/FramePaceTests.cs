@@ -15,6 +15,7 @@ public class FramePaceTests
     [InlineData(1000 / 60.0, 30, 60, 30, 30)]
     [InlineData(0, 60, 60, 60, 67)]
     [InlineData(0, 60, 0, 60, 67)]
+    [InlineData(0, 0, 60, 60, 67)]
     [InlineData(0, 60, 1, 60, 67)]
     [InlineData(0, 30, 60, 30, 34)]
     public void Frames_come_as_often_as_the_display_shows_them_or_the_game_wishes(double held, int wished, int told, int least, int most)
