@@ -24,8 +24,8 @@ internal static class Ways
     private const int Wide = 216, High = 432;
     private const int PerRow = 10, PerSheet = 40;
 
-    /// <summary>What more may show on the way of what lies below than before and after it.</summary>
-    private const float Most = 0.06f;
+    /// <summary>What more may show on the way of what lies below than before and after it. A banner covers less.</summary>
+    private const float Most = 0.12f;
 
     /// <summary>Nobody presses earlier than they have seen what stands there.</summary>
     private const int Look = 20;
@@ -89,17 +89,18 @@ internal static class Ways
         Take();
         foreach (var step in way.Steps)
         {
-            for (var end = driver.Host.Loop.Time + Patience; !CanDo(driver, step); Take())
-                if (driver.Host.Loop.Time > end)
-                {
-                    Save();
-                    throw new TimeoutException($"Nothing to press: {step}.");
-                }
-            for (var i = 0; i < Look; i++) Take();
+            var end = driver.Host.Loop.Time + Patience;
+            for (var seen = 0; seen < Look; Take())
+            {
+                seen = CanDo(driver, step) ? seen + 1 : 0;
+                if (driver.Host.Loop.Time < end) continue;
+                Save();
+                throw new TimeoutException($"Nothing to press: {step}.");
+            }
             presses.Add(film.Count);
             Do(driver, step);
         }
-        for (var end = driver.Host.Loop.Time + Rest; driver.Host.Loop.Time < end;) Take();
+        for (var rest = driver.Host.Loop.Time + Rest; driver.Host.Loop.Time < rest;) Take();
         var flaws = FindFlaws(film.ConvertAll(static frame => frame.Bare), presses);
         Console.WriteLine($"{way.Name}: {(flaws.Count == 0 ? "stands" : $"bare in {flaws.Count} frames from {flaws[0]} on, {flaws.Max(at => film[at].Bare):0.00}")}   presses at {string.Join(' ', presses)}");
         Save();

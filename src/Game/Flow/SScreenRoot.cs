@@ -60,8 +60,7 @@ public sealed class SScreenRoot
         }
         Active = aActive;
         if (!aActive) Leave();
-        else if (Load() is { IsCompleted: false } pictures) ComeUp(pictures).Forget();
-        else ComeUp();
+        else Come();
     }
 
     /// <summary>The screen, made now if need be.</summary>
@@ -93,6 +92,21 @@ public sealed class SScreenRoot
         if (screen != null) await STask.While(Load());
     }
 
+    private void Come()
+    {
+        try
+        {
+            if (Load() is { IsCompleted: false } pictures) ComeUp(pictures).Forget();
+            else ComeUp();
+        }
+        catch when (!isUp)
+        {
+            // It can be asked for again.
+            Active = false;
+            throw;
+        }
+    }
+
     private void ComeUp()
     {
         Vanish();
@@ -104,8 +118,16 @@ public sealed class SScreenRoot
     private async Task ComeUp(Task pictures)
     {
         using var way = UiRoot.Current.Ways.Open();
-        await pictures;
-        if (Active && !isUp) ComeUp();
+        try
+        {
+            await pictures;
+            if (Active && !isUp) ComeUp();
+        }
+        catch when (!isUp)
+        {
+            Active = false;
+            throw;
+        }
     }
 
     private async Task Go(int leave)

@@ -2,6 +2,7 @@ using Harbor.Pbs;
 using Quill.Common;
 using Quill.UI;
 using tern.Game;
+using Tern.Driver;
 using Tern.Engine;
 using Tern.Engine.Ui;
 using Tern.Pbs;
@@ -56,6 +57,25 @@ public sealed class SeamTests
         play.Driver.Tap("toggleRanking");
         play.Driver.WaitFor(static () => ((SUIRanking)SViewCtl.Inst.RankingView.Node).m_notice.SelectedPage == "offline", "the notice");
     }, lv: 30, online: true, player: static player => player.RenameTimes = 1);
+
+    [Fact]
+    public void A_win_leads_to_the_next_level_without_a_look_at_what_lies_below_both() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        play.EnterLevel();
+        SGame.Inst.ToWin().Forget();
+        play.WaitFor("buttonClose");
+        play.Driver.Resize(108, 216);
+        play.Driver.Pass(1);
+        var bareness = new Bareness(play.Driver, nameof(SViewCtl.uiHallTop));
+        play.Driver.Tap("buttonClose");
+        for (var left = 20; left > 0; play.Driver.Frame())
+        {
+            Assert.InRange(bareness.Measure(), 0, 0.05f);
+            if (play.Find("btnCollect") != null) play.Driver.Tap("btnCollect");
+            if (SGameStartWindow.Inst.Activated) left--;
+        }
+    }, lv: 7);
 
     [Fact]
     public void A_screen_that_goes_is_still_seen_for_a_moment_but_takes_no_touch() => GamePlay.Run(static play =>

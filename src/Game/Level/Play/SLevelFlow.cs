@@ -27,6 +27,7 @@ internal sealed class SLevelFlow(SViewCtl aScreens) : ILevelFlow
 
     private async Task GoHome()
     {
+        using var way = UiRoot.Current.Ways.Open();
         await aScreens.While(aScreens.LoadHall());
         if (SGame.Exist()) SGame.Inst.Close();
         aScreens.uiGameSettle.Hide();

@@ -89,6 +89,8 @@ public static class SLevelEntry
     /// <summary>Plays the running level once more from its beginning.</summary>
     public static async Task<bool> Reopen(SLevelBaggage aBaggage)
     {
+        // What has led here goes when the board stands.
+        using var way = UiRoot.Current.Ways.Open();
         var level = SGame.Inst.PlayLevel!;
         aBaggage.PackInto(level);
         if (!await TryOpen(level, () => SGame.Inst.ReOpen(aBaggage.Ad))) return false;
