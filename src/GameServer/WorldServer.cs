@@ -29,9 +29,10 @@ public sealed class WorldServer : IDisposable
     {
         World = new World(settings);
         foreach (var feature in ServerFeatures.All) feature.Open(World);
-        World.CorrectMoments();
         logins = new Logins(World);
         commands = new Commands(World);
+        // A full disk keeps no game from its world: there is always another start.
+        Keep(World.CorrectMoments);
         queue = new RequestQueue(Handle);
     }
 

@@ -32,7 +32,8 @@ catch (JsonException error)
 {
     return End($"{Path.Combine(folder, ServiceSettings.FileName)} cannot be read: {error.Message}");
 }
-catch (Exception error) when (error is IOException or UnauthorizedAccessException or SocketException or FormatException or ArgumentException or InvalidOperationException)
+catch (Exception error) when (error is IOException or UnauthorizedAccessException or SocketException or FormatException or ArgumentException or InvalidOperationException
+    || SDatabase.IsRefusal(error))
 {
     return End($"The service cannot start: {error.Message}");
 }

@@ -25,6 +25,7 @@ public sealed class World : IDisposable
         }
         using (host.Enter()) Database = Open();
         if (Database.Find<WorldRow>(WorldRow.Only) == null) Database.Insert(new WorldRow { FirstDay = Now });
+        FirstDay = ReadFirstDay();
         Content = new WorldContent(settings.Folders);
         Accounts = new AccountBook(this);
         Platforms = new Platforms(Database);
@@ -77,7 +78,7 @@ public sealed class World : IDisposable
     internal void CorrectMoments()
     {
         Moments.Correct(this);
-        FirstDay = Database.Find<WorldRow>(WorldRow.Only).FirstDay / STime.SEC_PER_DAY * STime.SEC_PER_DAY;
+        FirstDay = ReadFirstDay();
         Accounts.Clear();
     }
 
@@ -167,6 +168,8 @@ public sealed class World : IDisposable
             logger.Error("The world could not be copied.", error);
         }
     }
+
+    private long ReadFirstDay() => Database.Find<WorldRow>(WorldRow.Only).FirstDay / STime.SEC_PER_DAY * STime.SEC_PER_DAY;
 
     private void Load(Task work)
     {
