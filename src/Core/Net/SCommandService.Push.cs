@@ -98,8 +98,6 @@ public sealed partial class SCommandService
         }
     }
 
-    public bool RemoveCommands(List<SCommand> aCmds) => aCmds.Select(RemoveCommand).All(static removed => removed);
-
     /// <summary>Writes the table anew, after it has refused to let go of rows.</summary>
     public void RebuildCommands()
     {

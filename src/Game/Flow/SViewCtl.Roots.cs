@@ -35,7 +35,6 @@ public sealed partial class SViewCtl
     public SScreenRoot uiRacingShow { get; } = SScreenRoot.New(static () => new SRacingEventShowView());
     public SScreenRoot uiStarRankingEvent { get; } = SScreenRoot.New(static () => new SContestJoinView(SContest.Stars));
     public SScreenRoot uiStarRankingEventShow { get; } = SScreenRoot.New(static () => new SCupView(SContest.Stars, static () => SStarRankingEvent.Inst, SCupLook.Stars));
-    public SScreenRoot uiStartRankingEventJoin { get; } = SScreenRoot.New(static () => new SContestJoinView(SContest.Stars with { Tip = "starrankingeventjoin.tip", Start = "starrankingeventjoin.btn.start" }));
     public SScreenRoot uiLevelTimeEvent { get; } = SScreenRoot.New(static () => new SLevelTimeEventView());
     public SScreenRoot uiWinStreakRankingEventJoin { get; } = SScreenRoot.New(static () => new SContestJoinView(SContest.Streak));
     public SScreenRoot uiWinStreakEvent { get; } = SScreenRoot.New(static () => new SCupView(SContest.Streak, static () => SWinStreakRankingEvent.Inst, SCupLook.Streak));

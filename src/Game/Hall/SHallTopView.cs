@@ -24,8 +24,6 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
 
     public int GetCoin() => Model.Coins;
 
-    public int GetLife() => Model.Life;
-
     /// <summary>What is left of unlimited lives, when the next one comes, or that all are there.</summary>
     public static string GetLifeStatus()
     {

@@ -23,8 +23,6 @@ public partial class SUIAutoPopup
         popup.popup!.OpenPopup();
     }
 
-    public static void Hide() => Opened?.popup!.ClosePopup();
-
     private static SUIAutoPopup Make()
     {
         var made = CreateInstance()!;

@@ -9,13 +9,8 @@ public partial class SUIMallReward
 /// <summary>A reward on a card of the shop.</summary>
 public sealed class SMallRewardItemView(SUIMallReward aCell)
 {
-    private SReward? reward;
-
-    public SReward? GetReward() => reward;
-
     public void SetData(SReward aReward)
     {
-        reward = aReward;
         aCell.m_imageIcon.Picture = SViewCtl.GetImagePath(aReward);
         aCell.m_textCount.Text = SAmount.Of(aReward, "x");
     }

@@ -8,8 +8,6 @@ public sealed class SMain
 {
     public const float MinBannerHeight = 168;
 
-    private const float WideFrom = 0.6f;
-
     private static readonly ILog logger = LogManager.GetLogger(typeof(SMain));
     private static readonly SPerHost<SMain> Hosts = new(static _ => new SMain());
 
@@ -27,15 +25,10 @@ public sealed class SMain
 
     public static int SCREEN_HEIGHT => (int)SPositionConvert.MainCamera.Screen.Y;
 
-    public static bool WideScreen => (float)SCREEN_WIDTH / SCREEN_HEIGHT > WideFrom;
-
     /// <summary>The board was opened by itself, without the start that leads to it.</summary>
     public static bool DevModel => SLauncherCtl.Inst == null;
 
     public bool Initialized { get; private set; }
-
-    /// <summary>Makes every window and panel by its address.</summary>
-    public UiPackages UIViewLocator => UiPackages.Current;
 
     /// <summary>The room for a banner, in units of the screen.</summary>
     public static float BannerHeight => MathF.Max(MinBannerHeight, SMax.Inst.AdaptiveBannerHeight);

@@ -37,7 +37,6 @@ public sealed class SPerformanceManager : SSingleton<SPerformanceManager>
     public bool EnableMainLightShadow { get; private set; } = true;
     public bool UseSRPBatcher { get; private set; } = true;
     public int LightShadow => now.Shadow;
-    public float ShadowDistance => 0;
 
     public static PerformanceLevel Judge(int aMemory, int aGraphics, int aFrequency) =>
         aMemory == 0 || aFrequency == 0 ? PerformanceLevel.Medium

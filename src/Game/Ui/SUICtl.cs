@@ -30,8 +30,6 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
 
     public UIToolkitBindingServiceBundle? UIToolkitBindingServiceBundle { get; private set; }
 
-    public SGlobalWindowManager GlobalWindowManager => SGlobalWindowManager.Instance;
-
     /// <summary>The packages that were not found; the launcher can tell the player.</summary>
     public IReadOnlyList<string> MissingPackages { get; private set; } = [];
 
@@ -55,10 +53,6 @@ public sealed partial class SUICtl : SBaseSceneSingleton<SUICtl>
         InitDefault();
         await InitPreload();
         Initialized = true;
-    }
-
-    public void Reset()
-    {
     }
 
     /// <summary>The one view model of its kind, made on first use.</summary>

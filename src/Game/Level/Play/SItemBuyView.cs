@@ -23,9 +23,6 @@ public sealed class SItemBuyView : SScreen<SUIItemOffer>
 
     public static string GetItemCount(EItemId aItemUid) => $"{SGameConfig.Inst.FindItem(aItemUid)?.batch ?? 0}";
 
-    /// <summary>Whether the item on offer is this one.</summary>
-    public static bool GetItemIconIsShow(EItemId aShowItemUid, EItemId aSelfItemUid) => aShowItemUid == aSelfItemUid;
-
     protected internal override void OnCreate()
     {
         UI.m_buttonBuy.Command = ViewModel.ClickBuy;
