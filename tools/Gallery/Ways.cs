@@ -24,8 +24,8 @@ internal static class Ways
     private const int Wide = 216, High = 432;
     private const int PerRow = 10, PerSheet = 40;
 
-    /// <summary>What more may show on the way of what lies below than before and after it. A banner covers less.</summary>
-    private const float Most = 0.12f;
+    /// <summary>What more may show on the way of what lies below than before and after it. A banner comes later, and covers less.</summary>
+    private const float Most = 0.2f;
 
     /// <summary>Nobody presses earlier than they have seen what stands there.</summary>
     private const int Look = 20;
@@ -56,7 +56,7 @@ internal static class Ways
         new("shop over>bought", static driver => Shop(driver, "ShopOver"), "buttonBuy", "buttonPay"),
         new("shop>cancelled", static driver => Shop(driver, "Shop"), "buttonBuy", "buttonCancel"),
         new("lives>shop", static driver => Screen(driver, "LifeSupplement"), "buttonBuy"),
-        new("pass>premium", static driver => Screen(driver, "Pass"), "buttonActivite", "buttonStart", "buttonPay"),
+        new("premium>pass", static driver => Screen(driver, "PassPremium"), "buttonClose"),
         // Album and rooms.
         new("album>set>album", static driver => Screen(driver, "Album"), "GoThemeCollectMainItem", "btnClose"),
         new("album shop>album", static driver => Screen(driver, "AlbumShop"), "btnClose"),
