@@ -42,12 +42,6 @@ public static class SNetwork
 
     public static bool IsWiFi => Status == ENetworkStatus.ViaLocalAreaNetwork;
 
-    /// <summary>How the device reaches a network; another answer stands in for it in tests.</summary>
-    public static Func<ENetworkStatus> Device
-    {
-        set => hosts.Current.Device = value;
-    }
-
     public static void Init() => hosts.Current.Status = GetNetworkStatus();
 
     /// <summary>A server on this machine needs no network.</summary>
@@ -55,7 +49,7 @@ public static class SNetwork
     {
         var server = SServer.Inst.SelectServer;
         if (server.IsInside) return SHttp.HasCarrier ? ENetworkStatus.ViaLocalAreaNetwork : ENetworkStatus.NotRechable;
-        return server.IsLoopback ? ENetworkStatus.ViaLocalAreaNetwork : hosts.Current.Device();
+        return server.IsLoopback ? ENetworkStatus.ViaLocalAreaNetwork : OfDevice();
     }
 
     public static void Tick()
@@ -75,7 +69,6 @@ public static class SNetwork
     private sealed class Known
     {
         public ENetworkStatus Status;
-        public Func<ENetworkStatus> Device = OfDevice;
         public NetworkStatusChange? Change;
     }
 }

@@ -4,7 +4,7 @@ namespace Tern.Engine;
 
 /// <summary>
 /// A piece that needs no layout: it is drawn from the parts that its clip file describes, and moved by its clips. It
-/// stands on the board in a <see cref="FigureRenderer"/>, or in the interface as the content of a holder.
+/// stands on the board, or in the interface as the content of a holder.
 /// </summary>
 public sealed class ClipFigure : IClipStage, ILayer, IDisposable
 {
