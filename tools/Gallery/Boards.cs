@@ -25,6 +25,8 @@ internal static class Boards
             return;
         }
         driver.Resize(Width, Height);
+        // What the first levels explain and give would cover their boards.
+        foreach (var guide in Enum.GetValues<EGuideType>()) SClientCfg.Inst.SaveData(guide);
         var shots = new List<byte[]>();
         for (var lv = ends[0]; lv <= ends[1]; lv++)
         {
