@@ -50,8 +50,8 @@ public static class SAccountSwitch
 
         logger.DebugFormat("LoginPlatform Success: {0}", content.GameData.Player.Uid);
         SPlayer.Inst.OnSessionDeactive();
-        // Its copy keeps the old session.
-        SPlayer.Reset();
+        // Its copy keeps the old session, with which alone some accounts can be reached.
+        if (!SPlayer.Leave()) return EAccountSwitch.Failed;
         HarborService.Inst.Adopt(session, reply.ServerRid);
         SLoginResult.UpdateConfigs(content);
         SServerState.TakeAll(content.GameData);

@@ -29,6 +29,9 @@ public sealed class HarborService : SSingleton<HarborService>
     private PbSessionSave session = new();
     private string serverRid = "";
 
+    // The disk has refused the session: its file tells of the one before, or of none.
+    private bool isUnkept;
+
     public EStoreType Store => StoreType;
 
     /// <summary>0 while the device has no account at this server.</summary>
@@ -63,7 +66,7 @@ public sealed class HarborService : SSingleton<HarborService>
     public async Task<PbInitResponse> Init(CfgHarbor aCfg, byte[] aContent)
     {
         config = aCfg;
-        session = SSessionFile.Load();
+        if (!isUnkept) session = SSessionFile.Load();
         // Without it the player still has their number, and is no newcomer.
         if (session.AccountId == 0) session.AccountId = SPlayer.Inst.AccountId;
         var reply = new PbInitResponse { Code = (int)ERCode.NotInited };
@@ -93,7 +96,7 @@ public sealed class HarborService : SSingleton<HarborService>
     public void Adopt(PbSessionSave aSession, string aServerRid)
     {
         (session, serverRid) = (aSession, aServerRid);
-        SSessionFile.Save(session);
+        isUnkept = !SSessionFile.Save(session);
         Inited = true;
         FailedAttempts = 0;
     }
@@ -106,6 +109,8 @@ public sealed class HarborService : SSingleton<HarborService>
     public async Task<PbResponse> SendRequest(string aUriKey, byte[] aContent, long aActionAt, int aTimeout)
     {
         if (!Inited) return new PbResponse { Code = (int)ERCode.NotInited };
+        // Without it nobody could prove at the next start whose account this is.
+        if (isUnkept) isUnkept = !SSessionFile.Save(session);
         var now = ClientAt;
         var request = new PbRequest
         {
@@ -138,7 +143,7 @@ public sealed class HarborService : SSingleton<HarborService>
         logger.Debug("Reset");
         SSessionFile.Delete();
         session = new PbSessionSave();
-        Inited = false;
+        Inited = isUnkept = false;
     }
 
     /// <summary>The server doesn't let this device in.</summary>

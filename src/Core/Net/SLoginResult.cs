@@ -116,6 +116,14 @@ public sealed class SLoginResult
         HarborService.Inst.Reset();
     }
 
+    /// <summary>The same, when it is the player's own wish: false where the disk takes no copy, and nothing has changed.</summary>
+    public static bool TryBeginAnew()
+    {
+        if (!SPlayer.Leave()) return false;
+        HarborService.Inst.Reset();
+        return true;
+    }
+
     /// <summary>
     /// Ends with the login, or when it has taken too long to wait for. Without a network, or a server that answers, nobody
     /// waits.

@@ -13,16 +13,18 @@ internal static class SSessionFile
     /// <summary>A new session where there is none to be read.</summary>
     public static PbSessionSave Load() => SStorage.Inst.LoadFile(SaveName, Read) ?? new PbSessionSave();
 
-    public static void Save(PbSessionSave aSession)
+    /// <summary>False when the disk refuses it.</summary>
+    public static bool Save(PbSessionSave aSession)
     {
         try
         {
             SafeFile.Write(SStorage.Inst.GetPath(SaveName), DefaultEncryptor.OfThisInstallation.Encode(aSession.ToByteArray()), secret: true);
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // This run goes on; the next one gets its account by the device's identity.
             logger.Error("The session could not be saved.", error);
+            return false;
         }
     }
 

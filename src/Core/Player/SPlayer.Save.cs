@@ -156,8 +156,21 @@ public sealed partial class SPlayer
     /// <summary>Forgets everything of this player on this device, to make room for another. A copy stays aside.</summary>
     public static void Reset()
     {
-        logger.Debug("Reset");
         SPlayerFile.SetAside();
+        Forget();
+    }
+
+    /// <summary>The same, when it is the player's own wish: where the disk takes no copy of them, they stay, and the answer is false.</summary>
+    public static bool Leave()
+    {
+        if (!SPlayerFile.SetAside()) return false;
+        Forget();
+        return true;
+    }
+
+    private static void Forget()
+    {
+        logger.Debug("Reset");
         SDefine.Reset();
         SCommandService.Inst.Wipe();
         SPlayerFile.Current.Delete();

@@ -90,22 +90,39 @@ public sealed class SPlayerFile : IPlayerStore
     /// Copies all that is the player's at this server into a folder of its own, before another player takes their place: put back, it
     /// makes them the player again. The last few of these stay.
     /// </summary>
-    public static void SetAside()
+    /// <returns>False when the disk refuses the copy.</returns>
+    public static bool SetAside()
     {
         SHost.Current.Disk.Finish();
         var folder = $"{LeftPrefix}{STime.NowAt():D10}";
         // A second reset at once has nothing left that is worth a copy.
-        if (!SStorage.Inst.FileExists(SaveName) || Directory.Exists(SStorage.Inst.GetPath(folder))) return;
+        if (!SStorage.Inst.FileExists(SaveName) || Directory.Exists(SStorage.Inst.GetPath(folder))) return true;
         try
         {
             SStorage.Inst.BackUp(folder, LeftPrefix);
             if (SGlobalStorage.Inst.LoadFile(Preferences.FileName) is { } settings) SStorage.Inst.SaveFile($"{folder}/{Preferences.FileName}", settings);
             foreach (var old in Directory.GetDirectories(SStorage.Inst.GetPath(""), LeftPrefix + "*").Order(StringComparer.Ordinal).SkipLast(LeftKept))
                 Directory.Delete(old, true);
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             logger.Error("The player who makes room could not be copied.", error);
+            DropHalf(SStorage.Inst.GetPath(folder));
+            return false;
+        }
+    }
+
+    /// <summary>Half a copy brings nobody back, and would only keep a full disk full.</summary>
+    private static void DropHalf(string folder)
+    {
+        try
+        {
+            if (Directory.Exists(folder)) Directory.Delete(folder, true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            logger.Error("Half a copy stays.", error);
         }
     }
 

@@ -79,11 +79,15 @@ internal static class SAccountActions
     /// <summary>Lets the account go, after some days in which it can come back.</summary>
     public static Task<bool> Delete() => Ask(SAccountCommands.Delete, Commands.CmdAccountDelete, "Delete Failed");
 
-    /// <summary>The device forgets its player, of whom a copy stays. Whom the next start finds, the server decides.</summary>
+    /// <summary>
+    /// The device forgets its player, of whom a copy stays: without room for it nothing happens. Whom the next start finds, the server
+    /// decides.
+    /// </summary>
     public static Task BeginAnew()
     {
-        SLoginResult.BeginAnew();
-        return SLauncherCtl.Inst!.RestartGame();
+        if (SLoginResult.TryBeginAnew()) return SLauncherCtl.Inst!.RestartGame();
+        Tell("tip.notsaved");
+        return Task.CompletedTask;
     }
 
     public static void Tell(string aKey) => SViewCtl.Inst.addTip(SLocalization.Inst.GetText(aKey));

@@ -71,6 +71,47 @@ public sealed class FullDiskTests
         Assert.Equal(1000, SPlayer.Inst.Coins);
     }
 
+    [Fact]
+    public void A_newcomer_whose_session_the_disk_refuses_for_a_while_is_the_same_at_the_next_start()
+    {
+        using var game = new OnlineGame(shared: true);
+        FileStream? full = null;
+        game.Start(() =>
+        {
+            SLoginResult.BeginAnew();
+            full = Block("harbor.dat.new");
+        });
+        Win(game);
+        // Another run of the world asks for a new session.
+        game.RestartServer();
+        Win(game);
+        full!.Dispose();
+        Win(game);
+        var lv = SPlayer.Inst.WinLv;
+        game.Start();
+        Assert.Equal((2L, lv, false), (SPlayer.Inst.AccountId, SPlayer.Inst.WinLv, game.Login.IsStranger));
+    }
+
+    [Fact]
+    public void Nobody_leaves_their_player_without_a_copy()
+    {
+        using var game = new OnlineGame(static player => player.Coins = 77, shared: true);
+        game.Pass(2);
+        var before = Copies();
+        using (Block("anything"))
+        {
+            Assert.False(SLoginResult.TryBeginAnew());
+            Assert.Equal((77, before), (SPlayer.Inst.Coins, Copies()));
+        }
+        Assert.True(SLoginResult.TryBeginAnew());
+        Assert.Equal(before + 1, Copies());
+
+        static int Copies() => Directory.GetDirectories(SStorage.Inst.GetPath(""), "left-*").Length;
+    }
+
+    /// <summary>While it is open, nobody else can write or copy this file.</summary>
+    private static FileStream Block(string name) => File.Open(SStorage.Inst.GetPath(name), FileMode.Create, FileAccess.Write, FileShare.None);
+
     private static void Win(OnlineGame game)
     {
         for (var i = 0; i < Wins; i++)
