@@ -7,8 +7,6 @@ namespace Tern.GameServer;
 /// <summary>Tells devices by the key that fits their signature, and remembers what each has sent.</summary>
 internal sealed class Devices(SQLiteConnection database)
 {
-    private const int MostSecrets = 8;
-
     /// <summary>
     /// The device that opens a session. Its secret fits also where one side has come back from a copy; games that have none yet sign
     /// with the key of their last session.
@@ -27,7 +25,7 @@ internal sealed class Devices(SQLiteConnection database)
             string[] known = device.Secrets?.Split(' ') ?? [];
             secret = known.Append(device.Key).Append(device.NextKey).FirstOrDefault(key => Fits(body, key, proof));
             if (secret == null) continue;
-            if (!known.Contains(secret)) device.Secrets = string.Join(' ', known.Append(secret).TakeLast(MostSecrets));
+            if (!known.Contains(secret)) device.Remember(secret);
             return device;
         }
         return last;

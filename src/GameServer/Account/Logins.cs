@@ -25,6 +25,7 @@ internal sealed class Logins(World world)
         var local = world.Settings.LocalPlayer?.Invoke();
         string? secret = null;
         var device = request.AccountId > 0 ? devices.FindAtLogin(request.AccountId, body, proof, sign, out secret) : null;
+        var isFirst = device == null;
         // A session may be lost, or the world's memory of it. Its player is still the one on this device.
         if (device == null && login.Platform == 0 && local is { AccountId: > 0 }) device = DeviceOf(local);
         if (device == null && (!world.Settings.IsShared || Devices.Fits(body, world.Settings.AppSecret, sign)))
@@ -37,6 +38,8 @@ internal sealed class Logins(World world)
 
         var token = RandomNumberGenerator.GetInt32(1, int.MaxValue);
         device.NextKey = HarborService.MakeKey(request.ClientRid, token, secret ?? world.Settings.AppSecret);
+        // Its game takes this key for its secret. Copies of the folder may have it by the next login, and come first.
+        if (isFirst) device.Remember(device.NextKey);
         world.Database.Update(device);
         var account = world.Accounts.Find(device.AccountId)!;
         var content = account.At(request.ClientAt, world.Now, () => Content(request, login, device, account));

@@ -48,6 +48,8 @@ public sealed class AccountRow
 [Table("devices")]
 public sealed class DeviceRow
 {
+    private const int MostSecrets = 8;
+
     [PrimaryKey, AutoIncrement]
     public long Id { get; set; }
 
@@ -59,8 +61,8 @@ public sealed class DeviceRow
     public string Install { get; set; } = "";
 
     /// <summary>
-    /// Each proves the device at a login; spaces part them. There is none before the first proof, and one more whenever a game of before
-    /// has played in between and lost the last: copies of its folder still have that.
+    /// Each proves the device at a login; spaces part them. The first is the key of its first session, and there is one more whenever it
+    /// signs in anew, or a game of before has played in between and lost the last: copies of its folder still have that.
     /// </summary>
     [Column("Secret")]
     public string? Secrets { get; set; }
@@ -75,6 +77,8 @@ public sealed class DeviceRow
 
     /// <summary>Commands up to this one are in the account, whatever the world remembers of them.</summary>
     public long KnownUpTo { get; set; }
+
+    internal void Remember(string secret) => Secrets = string.Join(' ', (Secrets?.Split(' ') ?? []).Append(secret).TakeLast(MostSecrets));
 }
 
 /// <summary>A command that is done, and what was answered. A copy of it may arrive long after.</summary>
