@@ -63,6 +63,7 @@ public sealed class SServer : SSingleton<SServer>
     public async Task Init()
     {
         SStorage.Inst.SetFolder(SelectServerUid);
+        SDefine.TakeBack();
         // By it the server that comes with the game knows this device again.
         SDevice.AttributionId = static () => SDefine.CUID;
         database?.Dispose();

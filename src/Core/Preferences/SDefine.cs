@@ -47,12 +47,26 @@ public static class SDefine
         }
     }
 
+    private static Preferences[] OfThisServer => [GraphiceSettingPreferences, GuideSettingPreferences, SettingPreferences, CachePreferences];
+
     /// <summary>Forgets the settings kept for the chosen server.</summary>
     public static void Reset()
     {
-        foreach (var preferences in (Preferences[])[GraphiceSettingPreferences, GuideSettingPreferences, SettingPreferences, CachePreferences])
-            preferences.Delete();
+        foreach (var preferences in OfThisServer) preferences.Delete();
         logger.Debug("Reset Defines");
+    }
+
+    /// <summary>Takes back the settings of a player whose copy was put in its place: they came among the player's own files.</summary>
+    public static void TakeBack()
+    {
+        if (!SStorage.Inst.FileExists(Preferences.FileName)) return;
+        var left = new KeyValuePreferencesFactory(new KeyValueStore(SStorage.Inst.GetPath(Preferences.FileName)), null, DefaultEncryptor.OfThisInstallation);
+        foreach (var preferences in OfThisServer.OfType<KeyValuePreferences>())
+        {
+            preferences.Take(left.Create(preferences.Name));
+            preferences.Save();
+        }
+        SStorage.Inst.DeleteFile(Preferences.FileName);
     }
 
     private static Preferences OfServer(string name) => Preferences.GetPreferences($"{SServer.Inst.SelectServerUid}-{name}");

@@ -60,6 +60,15 @@ public class KeyValuePreferences : Preferences
 
     public override void Save() => store.Save();
 
+    /// <summary>Takes the place of another set with the same encryption.</summary>
+    public void Take(KeyValuePreferences other)
+    {
+        RemoveAll();
+        keys.AddRange(other.keys);
+        foreach (var key in keys) store.Set(Key(key), other.store.Get(other.Key(key)) ?? "");
+        SaveKeys();
+    }
+
     private string Key(string key) => $"{Name}.{key}";
 
     private void LoadKeys() => keys.AddRange((store.Get(Key(KEYS)) ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries));
@@ -88,7 +97,7 @@ public abstract class AbstractFactory(ISerializer? serializer, IEncryptor? encry
 
 public class KeyValuePreferencesFactory(KeyValueStore store, ISerializer? serializer, IEncryptor? encryptor) : AbstractFactory(serializer, encryptor)
 {
-    public override Preferences Create(string name) => new KeyValuePreferences(name, store, Serializer, Encryptor);
+    public override KeyValuePreferences Create(string name) => new KeyValuePreferences(name, store, Serializer, Encryptor);
 }
 
 /// <summary>A set in a file "prefs.dat" of its own, in a folder with its name.</summary>

@@ -121,6 +121,8 @@ public sealed class CopyTests
         {
             Buy(1);
             game.Send();
+            SDefine.GuideSettingPreferences.SetInt("mark", 7);
+            SDefine.GuideSettingPreferences.Save();
             held = OnlineGame.Look();
             game.Start(SLoginResult.BeginAnew);
             Assert.Equal((2L, 0), (SPlayer.Inst.AccountId, SPlayer.Inst.Coins));
@@ -131,6 +133,8 @@ public sealed class CopyTests
         OnlineGame.CopyFolder(Directory.GetDirectories(folder, "left-*").Max(StringComparer.Ordinal)!, folder);
         using var back = new OnlineGame(copy: copy, shared: true);
         Assert.Equal("", OnlineGame.Differ(held, OnlineGame.Look()));
+        // Who has had all guides doesn't get them again.
+        Assert.Equal(7, SDefine.GuideSettingPreferences.GetInt("mark"));
         back.AssertSame();
     }
 
