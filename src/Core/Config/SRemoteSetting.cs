@@ -72,18 +72,9 @@ public sealed class SRemoteSetting : SSingleton<SRemoteSetting>, IPlayerFeature
     /// <summary>Writes the file, and with <paramref name="aCommit"/> sends what was changed here.</summary>
     public void Save(bool aCommit)
     {
+        // In this order: whoever is killed between the two gets a value back that was sent, but nobody would send one that was only written.
+        if (aCommit) Commit();
         SStorage.Inst.TrySaveFile(saveName, PbData.ToByteArray());
-        if (!aCommit || CacheBools.Count + CacheStrings.Count + CacheInts.Count + CacheFloats.Count == 0)
-            return;
-        var changed = new PbSettingSetRequest
-        {
-            Bools = { Changed(Bools, CacheBools) },
-            Strings = { Changed(Strings, CacheStrings) },
-            Ints = { Changed(Ints, CacheInts) },
-            Floats = { Changed(Floats, CacheFloats) },
-        };
-        if (SConfigServer.Current.SetSettings(changed))
-            ClearChanges();
     }
 
     /// <summary>Forgets the settings of a player who leaves this device.</summary>
@@ -106,6 +97,21 @@ public sealed class SRemoteSetting : SSingleton<SRemoteSetting>, IPlayerFeature
     public string GetString(string aKey, string aDefault) => Strings.GetValueOrDefault(aKey, aDefault);
     public long GetInt(string aKey, long aDefault) => Ints.GetValueOrDefault(aKey, aDefault);
     public float GetFloat(string aKey, float aDefault) => Floats.GetValueOrDefault(aKey, aDefault);
+
+    private void Commit()
+    {
+        if (CacheBools.Count + CacheStrings.Count + CacheInts.Count + CacheFloats.Count == 0)
+            return;
+        var changed = new PbSettingSetRequest
+        {
+            Bools = { Changed(Bools, CacheBools) },
+            Strings = { Changed(Strings, CacheStrings) },
+            Ints = { Changed(Ints, CacheInts) },
+            Floats = { Changed(Floats, CacheFloats) },
+        };
+        if (SConfigServer.Current.SetSettings(changed))
+            ClearChanges();
+    }
 
     private void ClearChanges()
     {
