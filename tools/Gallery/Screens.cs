@@ -102,6 +102,7 @@ internal static class Screens
         ("AccountCountdown", static driver => OpenOffer(driver, static () =>
         {
             SPlayer.Inst.Delete();
+            SPlayer.Inst.BindPlatform(EAccountPlatform.GooglePlay, "g");
             return SDeleteUserCountdownWindow.Open();
         })),
         ("AccountDeleting", static driver => OpenRoot(driver, static flow => flow.uiDeleting)),
