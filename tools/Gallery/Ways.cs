@@ -60,7 +60,7 @@ internal static class Ways
         // Album and rooms.
         new("album>set>album", static driver => Screen(driver, "Album"), "GoThemeCollectMainItem", "btnClose"),
         new("album shop>album", static driver => Screen(driver, "AlbumShop"), "btnClose"),
-        new("house>room", static driver => Screen(driver, "House"), "btnOpen"),
+        new("hall>house>room", static driver => Hall(driver), "buttonHomeDecoration", "GoHomeDecorationRoomItem"),
         // The account.
         new("settings>language>settings", static driver => Screen(driver, "Settings"), "buttonLanguage", "buttonClose"),
         new("settings>delete>settings", static driver => Screen(driver, "Settings"), "buttonDelete", "buttonCancel"),
