@@ -158,8 +158,8 @@ public sealed class HallTests
         guide.SetData(EGuideType.Racing);
         play.Driver.Pass(0.1);
         SViewCtl.Inst.uiSetting.Show();
-        play.Driver.Pass(0.1);
-        Assert.False(SViewCtl.Inst.uiGuide.Active);
+        // It comes when its pictures are there.
+        play.Driver.WaitFor(static () => !SViewCtl.Inst.uiGuide.Active, "the end of the guide");
     });
 
     [Fact]
