@@ -14,7 +14,6 @@ public readonly record struct ServerReply(int Status, byte[] Body);
 /// </summary>
 public sealed class WorldServer : IDisposable
 {
-
     private static readonly ILog logger = LogManager.GetLogger(typeof(WorldServer));
 
     private readonly Lock gate = new();

@@ -79,8 +79,10 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
                 foreach (var command in before) Database.InsertOrReplace(command);
                 foreach (var id in leaving) Database.Delete<SCommand>(id);
                 Make();
+                // A part of the step, or it would be kept alone where a failure has ended that.
                 Database.InOneStep(() => Database.InsertOrReplace(new SSaveCopy { Data = player.TakeSave().ToByteArray() }));
-            }), () => made || !begun);
+            }), isOurs: () => made || !begun);
+            // The disk refused even the beginning.
             if (!begun) Make();
         }
         catch
@@ -172,6 +174,8 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
         return hasHappened;
     }
 
+    /// <param name="work">May be refused by the disk.</param>
+    /// <param name="isOurs">False where the failure is that of a change, which its caller must hear of.</param>
     private static bool Try(Action work, Func<bool>? isOurs = null)
     {
         try

@@ -39,14 +39,14 @@ public sealed class SServerList
         // Before there were two, the own secrets lay in the one file, and lie in its backup once another has taken its place.
         var home = SafeFile.Read(homePath, Parse) ?? (list is { HasHome: true } ? list : SafeFile.Read(path + SafeFile.BackupSuffix, Parse));
         if (home is not { HasHome: true }) home = New();
-        var isAsked = isDeleted || list is not { HasHome: true };
+        var isReplaced = isDeleted || list is not { HasHome: true };
         if (isDeleted) home.Use = SServer.Official;
         else if (list != null) home.Take(list, uid => Directory.Exists(Path.Combine(aFolders.Data, uid)));
         try
         {
             // Or its backup would lead there again.
             if (isDeleted) SafeFile.Delete(path);
-            if (isAsked || !File.Exists(path)) home.Save(aFolders.Data);
+            if (isReplaced || !File.Exists(path)) home.Save(aFolders.Data);
             var bytes = home.Serialize();
             if (SafeFile.Read(homePath)?.AsSpan().SequenceEqual(bytes) != true) SafeFile.Write(homePath, bytes, secret: true);
         }
@@ -69,12 +69,14 @@ public sealed class SServerList
             var place = uid;
             // Every owner hands out the same name. The player of another world stays where they are.
             if (!list.HasHome && Servers.TryGetValue(uid, out var known) && !IsSame(known, server) && hasPlayer(uid))
-                place = Servers.FirstOrDefault(other => IsSame(other.Value, server)).Key ?? Enumerable.Range(1, int.MaxValue).Select(static number => $"w{number}").First(free => !Servers.ContainsKey(free));
+                place = Servers.FirstOrDefault(other => IsSame(other.Value, server)).Key ?? FindFreePlace();
             Servers[place] = server;
             if (uid == list.Use) Use = place;
         }
         if (list.Use == SServer.Official) Use = list.Use;
     }
+
+    private string FindFreePlace() => Enumerable.Range(1, int.MaxValue).Select(static number => $"w{number}").First(place => !Servers.ContainsKey(place));
 
     /// <summary>A world that has moved keeps its secret, and one that was founded anew its address.</summary>
     private static bool IsSame(SServerParams one, SServerParams other) => one.Root == other.Root || one.AppSecret == other.AppSecret;

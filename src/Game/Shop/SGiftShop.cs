@@ -6,8 +6,8 @@ namespace tern.Game;
 internal sealed class SGiftShop : IGiftShop
 {
     private const float CellScale = 0.55f;
-
     private const int PerLine = 4;
+
     private SUIPauseGift? noAds;
     private SUIPauseGift? bundle;
 

@@ -117,7 +117,6 @@ public sealed class LoginTests : IDisposable
         game.AssertSame();
     }
 
-
     [Fact]
     public void A_login_that_cannot_be_read_is_asked_for_again()
     {
