@@ -7,6 +7,7 @@ public sealed class SDeleteUserWindow : SDialog<SDeleteUserWindow, SUIDeleteUser
     {
         // Where nobody knows the player, nobody has to be asked, or could be asked to undo it.
         var isStranger = SMainCtl.Inst.LoginResult.IsStranger;
+        UI.m_title.Title!.SetKey(isStranger ? "setting.btn.anew" : "setting.deleteuser.title");
         UI.m_textTime.Text = SLocalization.Inst.GetText(isStranger ? "setting.deleteuser.anew" : "setting.deleteuser.timeinfo");
         UI.m_textReturn.Text = SLocalization.Inst.GetText(isStranger ? "setting.deleteuser.copy" : "setting.deleteuser.returninfo");
     }

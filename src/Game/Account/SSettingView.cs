@@ -25,6 +25,8 @@ public sealed class SSettingView : SScreen<SUISettings>
     {
         model.Sounds.Refresh();
         ChangeSignBtn();
+        // So does the line say that has sent them here.
+        UI.m_buttonDelete.Text = SLocalization.Inst.GetText(SMainCtl.Inst.LoginResult.IsStranger ? "setting.btn.anew" : "setting.btn.delete");
         UI.m_buttonDebug.Visible = STester.Inst.EnableTester;
         UI.m_textId.Text = $"ID:{SPlayer.Inst.AccountId}({SPlayer.Inst.Group})";
         UI.m_textVer.Text = $"Ver:{SMain.Version}";
