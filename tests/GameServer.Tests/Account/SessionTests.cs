@@ -37,6 +37,19 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void The_first_key_proves_a_device_for_good()
+    {
+        // Two copies of a new game come at once, and one of them plays first.
+        Open(0, Secret, 1, "d1", out var one);
+        Open(0, Secret, 2, "d1", out var other);
+        Assert.Equal(1, Pause(2, other, 1));
+        Open(2, other, 3, "d1", out _);
+        Assert.Equal((int)ERCode.ErrAuth, Knock(2, one).Code);
+        var known = Knock(2, one, proves: true);
+        Assert.Equal((1, 2L, true), (known.Code, known.AccountId, known.OfDevice));
+    }
+
+    [Fact]
     public void Only_its_own_device_hears_that_an_account_has_ended()
     {
         Open(0, Secret, 1, "d1", out var key);
@@ -118,10 +131,16 @@ public sealed class SessionTests : IDisposable
         return ((int)reply.AccountId, PbLoginResponse.Parser.ParseFrom(reply.Content).NewUser);
     }
 
-    private PbInitResponse Knock(long account, string key, int rid = 1, string install = "")
+    /// <param name="account">The one that is asked for.</param>
+    /// <param name="key">Signs the request.</param>
+    /// <param name="rid">Of the game.</param>
+    /// <param name="install">The identity of the installation.</param>
+    /// <param name="proves">The key is the device's secret, too.</param>
+    private PbInitResponse Knock(long account, string key, int rid = 1, string install = "", bool proves = false)
     {
         var body = new PbInitRequest { AccountId = account, ClientRid = rid, AdjustUid = install, ClientAt = STime.NowAt() }.ToByteArray();
-        return PbInitResponse.Parser.ParseFrom(Server.Handle("/api/tern/root/login", "?sign=" + SHash.GetHmacSha1(body, key), body).Body);
+        var sign = SHash.GetHmacSha1(body, key);
+        return PbInitResponse.Parser.ParseFrom(Server.Handle("/api/tern/root/login", $"?sign={sign}{(proves ? $"&{HarborService.DeviceSign}={sign}" : "")}", body).Body);
     }
 
     private int Pause(long account, string key, long index) => Ask(account, key, "/api/tern/account/pause", new PbPauseRequest { CmdIndex = index });
