@@ -35,9 +35,7 @@ internal static class OldWorld
                 var season = Season.At(now);
                 world.Database.Insert(new SeasonStars { Id = $"{season.Uid}:{id}", Season = season.Index, AccountId = id, Stars = 1 + i * 7 % 3000 });
                 if (i % InUnion == 0)
-                {
                     world.Database.Insert(new UnionRow { Name = $"Union {i}", CreatedAt = now - 30 * STime.SEC_PER_DAY, GrownUntil = now, CreatedBy = id, Leader = id, RequireLv = 1 });
-                }
                 var union = world.Database.ExecuteScalar<int>("select max(Id) from unions");
                 world.Database.Insert(new SeatRow { AccountId = id, UnionId = union, JoinedAt = now - STime.SEC_PER_DAY });
                 sessions.Add(new Session(id, key, union, version));

@@ -10,7 +10,7 @@ using Tern.Engine;
 
 // How long the way to a playable board is, and what a frame of the fullest one costs; what drawing costs beyond a bare
 // SpriteBatch, and what the window costs beyond a bare one.
-// usage: dotnet run -c Release --project tests/Benchmarks [-- first levels server crowd old changes pace board hall cup ranking album home events frame window]
+// usage: dotnet run -c Release --project tests/Benchmarks [-- NAME ...], as the parts below are called
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is [LongPlay.Argument, ..])
 {
