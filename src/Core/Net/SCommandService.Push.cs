@@ -114,7 +114,7 @@ public sealed partial class SCommandService
     /// <summary>Sends one command and does what its reply asks for; false ends the pass.</summary>
     private async Task<bool> Push(SCommand command)
     {
-        var reply = await HarborService.Inst.SendRequest(command.Cmd, command.Args, command.At, RowOf(command)?.Timeout ?? 5);
+        var reply = await Send(command);
         OnResponse(reply);
         // An order that was shipped before is what a purchase hears that was cut off after it.
         if (IsDelivered(reply.Code))
@@ -138,6 +138,9 @@ public sealed partial class SCommandService
         else if ((ERCode)reply.Code is ERCode.ErrSign or ERCode.ErrSession) await Renew();
         return false;
     }
+
+    private static Task<PbResponse> Send(SCommand command) =>
+        HarborService.Inst.SendRequest(command.Cmd, command.Args, command.At, RowOf(command)?.Timeout ?? 5);
 
     private bool Rebuild()
     {

@@ -19,7 +19,7 @@ public sealed partial class SCommandService
         if (aIsOld) missing.AddRange(GetCommands(int.MaxValue));
         foreach (var command in missing)
         {
-            var reply = await HarborService.Inst.SendRequest(command.Cmd, command.Args, command.At, RowOf(command)?.Timeout ?? 5);
+            var reply = await Send(command);
             if (!IsDelivered(reply.Code) && !IsDropped(reply.Code)) return null;
             logger.DebugFormat("Push Command Again: {0} => {1}, Code = {2}", command.Id, command.Cmd, reply.Code);
             Leave(command, reply.Code);
