@@ -103,7 +103,9 @@ public static class KillRun
         private void Step(string statement)
         {
             if (cut != null) return;
-            if (statement.EndsWith("commit", StringComparison.OrdinalIgnoreCase)) steps.Add(OnlineGame.State());
+            // A game that is just starting has read nobody yet.
+            var isThere = SPlayer.Exist() && SPlayer.Inst.AccountId > 0;
+            if (isThere && statement.EndsWith("commit", StringComparison.OrdinalIgnoreCase)) steps.Add(OnlineGame.State());
             if (left-- == 0) Kill();
         }
 
