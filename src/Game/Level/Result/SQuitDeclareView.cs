@@ -60,8 +60,9 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         var challenge = Game.PlayLevel!.IsChallenge;
         UI.m_goLife.Controller("stake").Set(challenge);
         var cup = !challenge && AddGains();
-        // What is always at stake comes last: a life.
-        if (aState != Quit || pages.Count == 0) AddPage(UI.m_goLife);
+        // A life comes last. Whoever began the level with unlimited ones loses none.
+        var free = !challenge && Game.PlayLevel.IsBuffEnable(EBuffId.LifeLimitless);
+        if (aState != Quit && !free || pages.Count == 0) AddPage(UI.m_goLife);
         ShowOffer();
         Arrange(cup);
         ShowDots();

@@ -78,6 +78,21 @@ public sealed class LoopTests
         Assert.Empty(play.Test.Log.Errors);
     }, lv: 12);
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(600)]
+    public void A_lost_level_speaks_of_a_life_only_where_it_costs_one(int unlimited) => GamePlay.Run(play =>
+    {
+        var player = SPlayer.Inst;
+        if (unlimited > 0) player.ActivateBuff(EBuffId.LifeLimitless, unlimited);
+        play.EnterLevel();
+        RunOutOfTime(play);
+        var told = UiRoot.Current.PointOf("goLife") != null;
+        GiveUp(play);
+        Assert.Equal(unlimited == 0, told);
+        Assert.Equal(told, player.Life < player.TotalLifeMax);
+    }, lv: 12);
+
     /// <summary>The last row comes up complete just as the time is over.</summary>
     [Fact]
     public void A_level_whose_time_ends_while_it_sells_is_lost_and_after_a_minute_more_won_once() => GamePlay.Run(play =>
