@@ -29,6 +29,9 @@ public sealed class SServer : SSingleton<SServer>
     /// <summary>The application secret of a server; empty where it is none of the player's any more.</summary>
     public static string SecretOf(string aUid) => Servers.GetValueOrDefault(aUid)?.AppSecret ?? "";
 
+    /// <summary>Keeps for the next start which servers there are; false while the disk refuses it.</summary>
+    internal static bool RememberServers() => servers.Current.Remember(SHost.Current.Folders.Data);
+
     /// <summary>What the session needs of the chosen server, with the configuration that the game holds now.</summary>
     public CfgHarbor SelectServerConfig
     {

@@ -18,6 +18,8 @@ public sealed class SServerList
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(SServerList));
 
+    private bool isRemembered;
+
     /// <summary>The uid of the server to play at.</summary>
     public string Use { get; set; } = SServer.Official;
 
@@ -47,14 +49,33 @@ public sealed class SServerList
             // Or its backup would lead there again.
             if (isDeleted) SafeFile.Delete(path);
             if (isReplaced || !File.Exists(path)) home.Save(aFolders.Data);
-            var bytes = home.Serialize();
-            if (SafeFile.Read(homePath)?.AsSpan().SequenceEqual(bytes) != true) SafeFile.Write(homePath, bytes, secret: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             logger.Error($"\"{FileName}\" could not be written.", error);
         }
+        home.Remember(aFolders.Data);
         return home;
+    }
+
+    /// <summary>
+    /// Keeps the list for the next start, which finds the folder of a shared world's player by it alone. False while the disk refuses
+    /// it.
+    /// </summary>
+    public bool Remember(string aFolder)
+    {
+        if (isRemembered) return true;
+        try
+        {
+            var (path, bytes) = (Path.Combine(aFolder, HomeName), Serialize());
+            if (SafeFile.Read(path)?.AsSpan().SequenceEqual(bytes) != true) SafeFile.Write(path, bytes, secret: true);
+            isRemembered = true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            logger.Error($"\"{HomeName}\" could not be written.", error);
+        }
+        return isRemembered;
     }
 
     public void Save(string aFolder) => SafeFile.Write(Path.Combine(aFolder, FileName), Serialize(), secret: true);

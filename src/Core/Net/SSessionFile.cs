@@ -13,13 +13,13 @@ internal static class SSessionFile
     /// <summary>A new session where there is none to be read.</summary>
     public static PbSessionSave Load() => SStorage.Inst.LoadFile(SaveName, Read) ?? new PbSessionSave();
 
-    /// <summary>False when the disk refuses it.</summary>
+    /// <summary>False when the disk refuses it, or what leads to it.</summary>
     public static bool Save(PbSessionSave aSession)
     {
         try
         {
             SafeFile.Write(SStorage.Inst.GetPath(SaveName), DefaultEncryptor.OfThisInstallation.Encode(aSession.ToByteArray()), secret: true);
-            return true;
+            return SServer.RememberServers();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

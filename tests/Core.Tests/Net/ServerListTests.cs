@@ -51,6 +51,23 @@ public sealed class ServerListTests : IDisposable
     }
 
     [Fact]
+    public void Who_joins_while_the_disk_is_full_finds_their_player_again()
+    {
+        Start();
+        Join("http://there", "theirs");
+        SServerList joined;
+        // As with a full disk, nothing can be written to it.
+        using (File.Open(Path.Combine(test.Folder, "home.json.new"), FileMode.Create, FileAccess.Write, FileShare.None))
+        {
+            joined = Start();
+            Assert.False(joined.Remember(test.Folder));
+        }
+        Directory.CreateDirectory(Path.Combine(test.Folder, joined.Use));
+        Assert.True(joined.Remember(test.Folder));
+        Assert.Equal(("s101", "s101"), (joined.Use, Start().Use));
+    }
+
+    [Fact]
     public void Testers_are_written_into_the_list_in_use()
     {
         var list = Start();
