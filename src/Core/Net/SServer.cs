@@ -54,6 +54,7 @@ public sealed class SServer : SSingleton<SServer>
     /// </summary>
     public void FlushToDisk()
     {
+        if (DBGame.IsInMemory) return;
         var log = SStorage.Inst.GetPath(DatabaseName) + "-wal";
         SHost.Current.Disk.Add(() =>
         {

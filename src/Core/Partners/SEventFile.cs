@@ -17,9 +17,18 @@ public sealed class SEventFile(string aName) : IAnalyticsSink
 
     public void Log(string aEvent, IReadOnlyList<(string Key, object Value)> aParameters)
     {
-        // An event that nobody reads is worth no trouble: what becomes of it is not asked.
         var at = STime.NowAt();
-        SHost.Current.Disk.Add(() => Write(at, aEvent, aParameters));
+        SHost.Current.Disk.Add(() =>
+        {
+            try
+            {
+                Write(at, aEvent, aParameters);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // An event that nobody reads is worth no trouble, nor a line in the log for each.
+            }
+        });
     }
 
     private void Write(long at, string name, IReadOnlyList<(string Key, object Value)> parameters)
