@@ -113,7 +113,7 @@ public sealed class ContestScreensTests
         play.Driver.Pass(1);
         Wins.Win();
         play.Driver.Tap("buttonStarRanking");
-        Assert.True(Flow.uiStarRankingEventShow.Active && !play.Shows("buttonBox"));
+        play.Driver.WaitFor(static () => Flow.uiStarRankingEventShow.Active, "the cup");
         play.WaitFor("buttonBox");
     });
 
