@@ -64,6 +64,7 @@ public sealed class SLoginResult
         while (true)
         {
             var (reply, content) = await Enter();
+            SServerState.TakeConfigs(reply.Common);
             if (reply.Code == HarborService.Succeeded)
             {
                 if (content != null)
@@ -205,7 +206,6 @@ public sealed class SLoginResult
     private void OnSuccess(PbInitResponse reply, PbLoginResponse content)
     {
         (IsStranger, retryTimes) = (false, 0);
-        SServerState.TakeConfigs(reply.Common);
         STime.SetServerAt(reply.ServerAt);
         UpdateConfigs(content);
         var known = SPlayer.Inst.AccountId;
