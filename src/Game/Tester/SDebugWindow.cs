@@ -47,11 +47,13 @@ public sealed class SDebugWindow : SDialog<SDebugWindow, SUIDebugWindowFrame>
         {
             logger.DebugFormat("Set Design Level: {0} -> {1}", SPlayer.Inst.Lv, level);
             SPlayer.Inst.SetLv(level);
+            STester.TellLevels();
         };
         UI.m_extendLevelSelect.Picked += static level =>
         {
             logger.DebugFormat("Set Loop Level: {0} -> {1}", SPlayer.Inst.LoopLv, level);
             SPlayer.Inst.SetLoopLv(level);
+            STester.TellLevels();
         };
     }
 
