@@ -39,9 +39,6 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
     /// <summary>The steps of the streak make way for the rewards.</summary>
     protected virtual bool HidesSteps => true;
 
-    /// <summary>How far the tern has climbed.</summary>
-    protected virtual int StepOf(int aWinStreak) => aWinStreak;
-
     protected virtual bool LeadsHome => SPlayer.Inst.CheckConditions(SServerConfig.Inst.BackHomeConditions);
 
     protected internal override void OnCreate()
@@ -166,7 +163,7 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
         UiText[] texts = [UI.m_textLv1, UI.m_textLv2, UI.m_textLv3, UI.m_textLv4, UI.m_textLv5];
         for (var i = 0; i < CupSteps; i++) texts[i].Text = $"x{cup.Multiples[i]}";
         UI.m_goWinStreakRankingLv.Visible = true;
-        Play($"Move{Math.Clamp(StepOf(cup.WinStreak), 0, CupSteps)}", "animatorPass");
+        Play($"Move{Math.Clamp(cup.WinStreak, 0, CupSteps)}", "animatorPass");
     }
 
     private void PlayGainRewardEffect0923()

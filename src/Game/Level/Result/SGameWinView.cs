@@ -25,8 +25,6 @@ public sealed class SGameWinView : SGameWinNewView
 
     protected override bool LeadsHome => false;
 
-    protected override int StepOf(int aWinStreak) => aWinStreak - 1;
-
     protected internal override void OnShow()
     {
         isDoubled = false;
