@@ -69,7 +69,7 @@ public sealed class UiBackdrop : UiGraph
             if (painter.PushAround(area))
             {
                 // Darker there than below the window, it would show the edges of the screen.
-                Surroundings.DrawEdges(painter, below);
+                Surroundings.DrawCopies(painter, below, Color.White);
                 painter.PopAround();
             }
             painter.Draw(below, area, Color.White);
