@@ -166,7 +166,7 @@ public abstract class STransition(IManageable window) : ITransition
         }
         catch (Exception e)
         {
-            if (logger.IsWarnEnabled) logger.Warn("", e);
+            logger.Warn("", e);
             return false;
         }
     }
