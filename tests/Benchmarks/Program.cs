@@ -64,7 +64,7 @@ void MeasureOldWorld()
     Row("half of them answered within", half, null, "ms", "< 50 ms");
 }
 
-void MeasureWays(Func<string, IReadOnlyDictionary<string, Way>> measure, string name)
+void MeasureWays(Func<string, IReadOnlyDictionary<string, WatchedChange>> measure, string name)
 {
     var ways = measure(Path.Combine(data, name));
     foreach (var (way, cost) in ways.OrderByDescending(static way => way.Value.Longest)) Row($"longest frame: {way}", cost.Longest, null, "ms", "< 16 ms");

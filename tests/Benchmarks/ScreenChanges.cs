@@ -12,27 +12,27 @@ internal static class ScreenChanges
     private const int Levels = 4;
     private static readonly (int Page, string Name)[] Pages = [(0, "shop"), (1, "album"), (3, "union"), (4, "ranking"), (2, "hall")];
 
-    public static IReadOnlyDictionary<string, Way> Measure(string data)
+    public static IReadOnlyDictionary<string, WatchedChange> Measure(string data)
     {
-        Ways? ways = null;
+        FrameWatch? watch = null;
         RestingHall.Open(data, driver =>
         {
             using var target = new RenderTarget2D(driver.Display.Device, Height / 2, Height);
-            ways = new Ways(driver, target);
+            watch = new FrameWatch(driver, target);
             for (var i = 0; i < Levels; i++)
             {
-                ways.Change("level", () => SViewCtl.Inst.OpenGame(SPlayer.Inst.GetNextLevel()).Forget(), static () => SMainCtl.IsPlayable || Ways.Find("buttonOk") != null);
+                watch.Change("level", () => SViewCtl.Inst.OpenGame(SPlayer.Inst.GetNextLevel()).Forget(), static () => SMainCtl.IsPlayable || FrameWatch.Find("buttonOk") != null);
                 if (!SMainCtl.IsPlayable) driver.Tap("buttonOk");
                 Pass(3);
-                ways.Change("win", static () => SGame.Inst.ToWin().Forget(), static () => Ways.Find("buttonHome") != null);
+                watch.Change("win", static () => SGame.Inst.ToWin().Forget(), static () => FrameWatch.Find("buttonHome") != null);
                 // Cards that came with the win are looked at first.
-                ways.Change("way home", ways.Press("buttonHome"), static () => Ways.Find("btnCollect") != null || Ways.Find("buttonPlay") != null);
-                if (Ways.Find("btnCollect") != null) ways.Change("cards", ways.Press("btnCollect"), static () => Ways.Find("buttonPlay") != null);
+                watch.Change("way home", watch.Press("buttonHome"), static () => FrameWatch.Find("btnCollect") != null || FrameWatch.Find("buttonPlay") != null);
+                if (FrameWatch.Find("btnCollect") != null) watch.Change("cards", watch.Press("btnCollect"), static () => FrameWatch.Find("buttonPlay") != null);
                 Pass(5);
                 SWindowManager.CloseAll();
                 foreach (var (page, name) in Pages)
                 {
-                    ways.Change(name, () => SViewCtl.Inst.HallView.ScrollToPage(page, true), static () => true);
+                    watch.Change(name, () => SViewCtl.Inst.HallView.ScrollToPage(page, true), static () => true);
                     Pass(2);
                     // One of them is a window.
                     SWindowManager.CloseAll();
@@ -45,6 +45,6 @@ internal static class ScreenChanges
                 for (var end = driver.Host.Loop.Time + seconds; driver.Host.Loop.Time < end;) driver.Frame(0.1);
             }
         }, Height);
-        return ways!.All;
+        return watch!.All;
     }
 }

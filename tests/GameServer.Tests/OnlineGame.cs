@@ -24,6 +24,9 @@ public sealed class OnlineGame : IDisposable
     public static string Packaged { get; } = typeof(OnlineGame).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .First(static note => note.Key == "PackedContent").Value!;
 
+    /// <summary>What may differ after a purchase: each side counts its time from the moment at which it heard of it.</summary>
+    public static readonly string[] TimesOfPurchase = ["buffs", "beginAt", "endAt", "activeAt", "dayAt", "dayAdAt"];
+
     private readonly bool isShared;
     private readonly HashSet<long> testers;
     private readonly string world = Directory.CreateTempSubdirectory("tern-world-").FullName;

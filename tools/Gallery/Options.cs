@@ -11,7 +11,7 @@ internal sealed record Options(string Folder, IReadOnlyList<string> Names, strin
           NAME        only what has one of these in its name; motion/ROBOT draws the clips of content/motion/robot.json, level/61 the board of that level, level/61-80 those of a chapter on one sheet
           --language  without it each text stands in the language in which it is longest
           --size      of the window, 540x1080 without it
-          --series    frame by frame: the moments of Moments.cs, and how each screen leaves
+          --series    frame by frame: what Films.cs names, and how each screen leaves
           --ways      goes the ways of Ways.cs and fails where a frame shows neither the one screen nor the next; with names also films them
         """;
 

@@ -28,8 +28,8 @@ if (options.Ways)
 }
 if (options.Series)
 {
-    foreach (var moment in Moments.All.Where(moment => options.Wants(moment.Name)))
-        Play(moment.Name, driver => ContactSheets.Save(options, moment.Name, moment.Film(driver)));
+    foreach (var film in Films.All.Where(film => options.Wants(film.Name)))
+        Play(film.Name, driver => ContactSheets.Save(options, film.Name, film.Take(driver)));
     return failed;
 }
 Play("the components", driver =>

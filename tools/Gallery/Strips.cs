@@ -8,8 +8,8 @@ namespace Tern.Gallery;
 /// <summary>Draws the clips of one file: each a row of moments, from its beginning to its end.</summary>
 internal static class Strips
 {
-    private const int Moments = 9;
-    private const float Cell = VirtualScreen.Width / Moments;
+    private const int Columns = 9;
+    private const float Cell = VirtualScreen.Width / Columns;
 
     public static void Draw(GameDriver driver, string name, string folder)
     {
@@ -23,8 +23,8 @@ internal static class Strips
         driver.Resize((int)VirtualScreen.Width, (int)VirtualScreen.Height);
 
         var longest = file.Clips.Max(clip => clip.Length);
-        var starts = file.Clips.SelectMany((clip, row) => Enumerable.Range(0, Moments)
-            .Select(column => (Clip: clip, Row: row, Column: column, At: longest - clip.Length * column / (Moments - 1.001))));
+        var starts = file.Clips.SelectMany((clip, row) => Enumerable.Range(0, Columns)
+            .Select(column => (Clip: clip, Row: row, Column: column, At: longest - clip.Length * column / (Columns - 1.001))));
         var time = 0.0;
         foreach (var (clip, row, column, at) in starts.OrderBy(start => start.At))
         {

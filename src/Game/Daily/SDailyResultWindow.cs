@@ -9,12 +9,12 @@ public abstract class SDailyResultWindow<TSelf, TUi> : SDialog<TSelf, TUi>
 
     protected abstract UiTransition Title { get; }
 
-    /// <summary>The ways on that are open now.</summary>
-    protected abstract IEnumerable<UiButton> Ways { get; }
+    /// <summary>What leads on from here now.</summary>
+    protected abstract IEnumerable<UiButton> Exits { get; }
 
     protected override void OnBeforeShow()
     {
-        foreach (var way in Ways) way.Visible = false;
+        foreach (var exit in Exits) exit.Visible = false;
     }
 
     protected override void OnShow()
@@ -26,6 +26,6 @@ public abstract class SDailyResultWindow<TSelf, TUi> : SDialog<TSelf, TUi>
     private async Task Wait2Close()
     {
         await Delay(ButtonDelay);
-        foreach (var way in Ways) way.Visible = true;
+        foreach (var exit in Exits) exit.Visible = true;
     }
 }

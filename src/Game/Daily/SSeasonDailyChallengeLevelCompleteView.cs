@@ -5,7 +5,7 @@ public sealed class SSeasonDailyChallengeLevelCompleteView : SDailyResultWindow<
 {
     protected override UiTransition Title => UI.m_GoTitle.m_show;
 
-    protected override IEnumerable<UiButton> Ways => [UI.m_btnClose];
+    protected override IEnumerable<UiButton> Exits => [UI.m_btnClose];
 
     private static SSeasonDailyChallengeLevelCompleteViewModel Model => SUICtl.Inst.SeasonDailyChallengeLevelCompleteViewModel;
 

@@ -5,7 +5,7 @@ public sealed class SSeasonDailyChallengeLevelLossWindow : SDailyResultWindow<SS
 {
     protected override UiTransition Title => UI.m_GoTitle.m_show;
 
-    protected override IEnumerable<UiButton> Ways => [UI.m_btnClose, UI.m_btnRestart];
+    protected override IEnumerable<UiButton> Exits => [UI.m_btnClose, UI.m_btnRestart];
 
     private static SSeasonDailyChallengeLevelLossViewModel Model => SUICtl.Inst.SeasonDailyChallengeLevelLossViewModel;
 

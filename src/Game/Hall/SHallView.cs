@@ -7,7 +7,7 @@ namespace tern.Game;
 /// The hall, home between two levels: pages with their tabs, and on the main one the features around the way into the next
 /// level. What it shows of a feature stands in that feature's row of <see cref="SHallFeatures"/>.
 /// </summary>
-public sealed partial class SHallView : SScreen<SUIHall>, IOffersShown
+public sealed partial class SHallView : SScreen<SUIHall>, IOfferDisplay
 {
     private readonly List<SHallButton> buttons = [];
     private SHallPages pages = null!;
@@ -41,7 +41,7 @@ public sealed partial class SHallView : SScreen<SUIHall>, IOffersShown
         if (!IsReturning) SlideBars();
     }
 
-    void IOffersShown.RefreshOffers() => Refresh();
+    void IOfferDisplay.RefreshOffers() => Refresh();
 
     /// <summary>What a guide of the hall points at.</summary>
     public UiNode? TargetOf(EGuideType aGuide) => aGuide switch

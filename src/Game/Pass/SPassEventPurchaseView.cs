@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>Sums up what premium brings, and sells it.</summary>
-public sealed class SPassEventPurchaseView : SScreen<SUIPassEventPurchase>, IOffersShown
+public sealed class SPassEventPurchaseView : SScreen<SUIPassEventPurchase>, IOfferDisplay
 {
     private SPassEventInstance? offered;
 
@@ -15,7 +15,7 @@ public sealed class SPassEventPurchaseView : SScreen<SUIPassEventPurchase>, IOff
     private static string? Refusal => SPassEvent.Inst.Instance is not { IsEnded: false } pass ? "event.timeend" : pass.Uid.Length == 0 ? "connectedtip.info" : null;
 
     /// <summary>Paid late, it is theirs: the pass behind shows it.</summary>
-    void IOffersShown.RefreshOffers()
+    void IOfferDisplay.RefreshOffers()
     {
         if (SPassEvent.Inst.Instance is not { Premium: false }) Root.Hide();
     }

@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The pass with all its steps. After won levels the bar grows before the player's eyes.</summary>
-public sealed class SPassEventView : SScreen<SUIPass>, IOffersShown
+public sealed class SPassEventView : SScreen<SUIPass>, IOfferDisplay
 {
     private const float Pitch = 272;
     private const float Left = 28;
@@ -37,7 +37,7 @@ public sealed class SPassEventView : SScreen<SUIPass>, IOffersShown
         ShowScore(saveScore);
     }
 
-    void IOffersShown.RefreshOffers() => UpdateList();
+    void IOfferDisplay.RefreshOffers() => UpdateList();
 
     /// <summary>Leads to the first gift that can be taken; false when none waits.</summary>
     public bool ShowWaiting()

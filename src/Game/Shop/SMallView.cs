@@ -4,7 +4,7 @@ namespace tern.Game;
 /// The shop: free coins, packs and coins for money, as the catalogue has them. It is a page of the hall, and lies over
 /// everything for a player who lacks coins. Rows and cards are made once and used again.
 /// </summary>
-public sealed class SMallView : SScreen<SUIMall>, IOffersShown
+public sealed class SMallView : SScreen<SUIMall>, IOfferDisplay
 {
     public static readonly SHallFeature Row = new("toggleShop", EGuideType.Normal)
     {
@@ -40,7 +40,7 @@ public sealed class SMallView : SScreen<SUIMall>, IOffersShown
         else InitShopView(offers.Select(static row => row.offer));
     }
 
-    void IOffersShown.RefreshOffers() => Refresh();
+    void IOfferDisplay.RefreshOffers() => Refresh();
 
     private void InitShopView(IEnumerable<SPurchase?> offers)
     {

@@ -12,7 +12,7 @@ public enum EOfferEnd
 /// A window that sells one thing. While that is being bought, wherever the purchase began, its button says so; then the window
 /// makes way for the goods. Whoever opens it is always answered.
 /// </summary>
-public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>, IOffersShown
+public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>, IOfferDisplay
     where TSelf : SOfferWindow<TSelf, TUi>, new()
     where TUi : UiComponent, IUiLayout
 {
@@ -30,7 +30,7 @@ public abstract class SOfferWindow<TSelf, TUi> : SDialog<TSelf, TUi>, IOffersSho
     private protected abstract UiButton CloseButton { get; }
 
     /// <summary>What has been paid late, or has run out, is not offered any more. What is being bought here goes in its own way.</summary>
-    void IOffersShown.RefreshOffers()
+    void IOfferDisplay.RefreshOffers()
     {
         if (opening == null || BuyButton.IsBusy || Offer?.Uid == offered) return;
         if (Offer == null) Leave(EOfferEnd.Bought);

@@ -64,8 +64,8 @@ public sealed partial class SViewCtl
     internal void RefreshOffers()
     {
         owned = SOwned.Now;
-        foreach (var root in roots.Where(static root => root.Active)) (root.View<SScreen>() as IOffersShown)?.RefreshOffers();
-        foreach (var window in SGlobalWindowManager.Instance.Find(true).OfType<IOffersShown>()) window.RefreshOffers();
+        foreach (var root in roots.Where(static root => root.Active)) (root.View<SScreen>() as IOfferDisplay)?.RefreshOffers();
+        foreach (var window in SGlobalWindowManager.Instance.Find(true).OfType<IOfferDisplay>()) window.RefreshOffers();
     }
 
     /// <summary>Once a second: what is open follows what the player owns.</summary>

@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>The days of the running VIP pass, whose gifts are fetched here.</summary>
-public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, SUIVipPassEventOpen>, IOffersShown
+public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, SUIVipPassEventOpen>, IOfferDisplay
 {
     private const int PerLine = 3;
 
@@ -10,7 +10,7 @@ public sealed class SVipPassEventOpenWindow : SDialog<SVipPassEventOpenWindow, S
 
     private static SVipPassEvent Pass => SVipPassEvent.Inst;
 
-    void IOffersShown.RefreshOffers() => ShowDays();
+    void IOfferDisplay.RefreshOffers() => ShowDays();
 
     protected override void OnCreate()
     {

@@ -77,7 +77,7 @@ public sealed class World : IDisposable
     /// <summary>At the start, and when the clock has been set back.</summary>
     internal void CorrectMoments()
     {
-        Moments.Correct(this);
+        PastTimes.Correct(this);
         FirstDay = ReadFirstDay();
         Accounts.Clear();
     }

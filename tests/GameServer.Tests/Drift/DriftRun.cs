@@ -73,7 +73,7 @@ public static class DriftRun
             done?.Invoke(i);
             if (i % BetweenLooks != 0 && i != plays) continue;
             Settle(game);
-            if (settled + game.Compare(ShopPlays.Moments(since)) is { Length: > 0 } difference) return $"seed {seed}, play {i}: {difference}\nsince both agreed: {string.Join(", ", since)}\n{Refusals(game)}";
+            if (settled + game.Compare(ShopPlays.TimesOf(since)) is { Length: > 0 } difference) return $"seed {seed}, play {i}: {difference}\nsince both agreed: {string.Join(", ", since)}\n{Refusals(game)}";
             since.Clear();
         }
         return "";

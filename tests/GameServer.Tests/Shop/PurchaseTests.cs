@@ -15,9 +15,6 @@ public sealed class PurchaseTests : IDisposable
 
     private readonly ShopGame shop = new();
 
-    /// <summary>Each side notes the moment by itself; the reply takes a while.</summary>
-    private static readonly string[] Moments = ["buffs", "beginAt", "endAt", "activeAt", "dayAt", "dayAdAt"];
-
     private static SPlayer Player => SPlayer.Inst;
 
     private static (int Coins, bool IsPremium) Owned => (Player.Coins, IPremiumPass.Current?.IsPremium == true);
@@ -34,7 +31,7 @@ public sealed class PurchaseTests : IDisposable
     {
         Assert.True(shop.Run(() => ShopGame.Buy(what)));
         Assert.Equal((Before + coins, cents), (Player.Coins, (int)Player.PaymentAmount));
-        shop.Game.AssertSame(Moments);
+        shop.Game.AssertSame(OnlineGame.TimesOfPurchase);
         Assert.Equal((Before + coins, cents), (Player.Coins, (int)Player.PaymentAmount));
     }
 
@@ -89,7 +86,7 @@ public sealed class PurchaseTests : IDisposable
             next.Pass(5);
             ends.Add(Owned);
             if (isPaid) Assert.Equal(after, Owned);
-            next.Game.AssertSame(Moments);
+            next.Game.AssertSame(OnlineGame.TimesOfPurchase);
             Assert.Equal("[]", ShopGame.Held);
         }
         Assert.Equal([before, after], ends.Order());
@@ -120,7 +117,7 @@ public sealed class PurchaseTests : IDisposable
         SPurchaseFlow.Inst.DeliveredLate += package => told = package;
         shop.Pass(PayLater);
         Assert.Equal((Before + 400, 400), (Player.Coins, told?.TotalRewards[0].Amount));
-        shop.Game.AssertSame([.. Moments, "signInEvent"]);
+        shop.Game.AssertSame([.. OnlineGame.TimesOfPurchase, "signInEvent"]);
     }
 
     [Fact]
@@ -155,7 +152,7 @@ public sealed class PurchaseTests : IDisposable
         using var next = new ShopGame(cut, TimeSpan.FromMinutes(2));
         next.Pass(5);
         Assert.Equal((Before + 400, "[]"), (Player.Coins, ShopGame.Held));
-        next.Game.AssertSame(Moments);
+        next.Game.AssertSame(OnlineGame.TimesOfPurchase);
     }
 
     [Fact]
@@ -223,7 +220,7 @@ public sealed class PurchaseTests : IDisposable
             });
         }
         Assert.Equal(Before + 800, Player.Coins);
-        shop.Game.AssertSame(Moments);
+        shop.Game.AssertSame(OnlineGame.TimesOfPurchase);
     }
 
     [Fact]
@@ -232,7 +229,7 @@ public sealed class PurchaseTests : IDisposable
         shop.Game.Line.Next(TestLine.LostReply, "/verify");
         Assert.True(shop.Run(() => ShopGame.Buy("c1")));
         Assert.Equal(Before + 400, Player.Coins);
-        shop.Game.AssertSame(Moments);
+        shop.Game.AssertSame(OnlineGame.TimesOfPurchase);
     }
 
     [Fact]

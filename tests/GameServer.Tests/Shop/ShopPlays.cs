@@ -51,6 +51,6 @@ internal static class ShopPlays
     }
 
     /// <summary>What may differ after a purchase: each side counts its time from the moment at which it heard of it.</summary>
-    public static string[] Moments(IReadOnlyCollection<string> plays) =>
-        plays.Contains(Purchase) ? ["buffs", "beginAt", "endAt", "activeAt", "dayAt", "dayAdAt"] : plays.Contains(Gift) ? ["dayAt", "dayAdAt"] : [];
+    public static string[] TimesOf(IReadOnlyCollection<string> plays) =>
+        plays.Contains(Purchase) ? OnlineGame.TimesOfPurchase : plays.Contains(Gift) ? ["dayAt", "dayAdAt"] : [];
 }

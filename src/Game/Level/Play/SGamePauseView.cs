@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 /// <summary>Lies over a level that waits.</summary>
-public sealed class SGamePauseView : SScreen<SUILevelPause>, IOffersShown
+public sealed class SGamePauseView : SScreen<SUILevelPause>, IOfferDisplay
 {
     private const int NoGift = -1;
     private const int AdGift = 0;
@@ -24,7 +24,7 @@ public sealed class SGamePauseView : SScreen<SUILevelPause>, IOffersShown
         if ((isAd ? noAds : bundle) is { } offer) UI.m_goGift.Add(offer);
     }
 
-    void IOffersShown.RefreshOffers() => ShowGift();
+    void IOfferDisplay.RefreshOffers() => ShowGift();
 
     protected internal override void OnCreate()
     {

@@ -9,16 +9,16 @@ namespace Tern.Benchmarks;
 /// <summary>What a change of screens costs.</summary>
 /// <param name="Longest">Processor time of its longest frame, in milliseconds.</param>
 /// <param name="Holes">Frames in which the pixels of a visible picture were missing.</param>
-internal sealed record Way(double Longest, int Holes);
+internal sealed record WatchedChange(double Longest, int Holes);
 
 /// <summary>Goes from screen to screen, and looks at every frame on the way.</summary>
-internal sealed class Ways(GameDriver driver, RenderTarget2D target)
+internal sealed class FrameWatch(GameDriver driver, RenderTarget2D target)
 {
     private const int MostSeconds = 60;
     private const int FramesAfter = 30;
 
     /// <summary>By its name. The first time counts, too: everything is made then.</summary>
-    public Dictionary<string, Way> All { get; } = [];
+    public Dictionary<string, WatchedChange> All { get; } = [];
 
     public static Vector2? Find(string part) => UiRoot.Current.PressPoint(part);
 
@@ -27,7 +27,7 @@ internal sealed class Ways(GameDriver driver, RenderTarget2D target)
     {
         // What is still being drawn belongs to what was before.
         RestingHall.Frame(driver, target);
-        var (longest, holes) = All.TryGetValue(name, out var before) ? before : new Way(0, 0);
+        var (longest, holes) = All.TryGetValue(name, out var before) ? before : new WatchedChange(0, 0);
         var end = driver.Host.Loop.Time + MostSeconds;
         Step(begin);
         for (var after = 0; after < FramesAfter; after = done() ? after + 1 : 0)
@@ -35,7 +35,7 @@ internal sealed class Ways(GameDriver driver, RenderTarget2D target)
             Step(static () => { });
             if (driver.Host.Loop.Time > end) throw new TimeoutException($"The way \"{name}\" has no end.");
         }
-        All[name] = new Way(longest, holes);
+        All[name] = new WatchedChange(longest, holes);
 
         void Step(Action act)
         {

@@ -4,7 +4,7 @@ namespace Tern.GameServer;
 /// A moment later than now counts as now. The clock of a world may have been ahead once, and nobody shall wait until it is as late
 /// again.
 /// </summary>
-internal static class Moments
+internal static class PastTimes
 {
     // All that lies in the past by its nature, by the server's clock. Ends lie ahead by right, and what a player holds moves with their
     // device's clock.

@@ -12,10 +12,10 @@ namespace Tern.Gallery;
 /// <param name="Begin">Sets it off.</param>
 /// <param name="Count">Of frames.</param>
 /// <param name="Step">Seconds between them.</param>
-internal sealed record Moment(string Name, Action<GameDriver> Open, Action<GameDriver> Begin, int Count, double Step)
+internal sealed record Film(string Name, Action<GameDriver> Open, Action<GameDriver> Begin, int Count, double Step)
 {
     /// <summary>The first frame shows what was there before.</summary>
-    public IReadOnlyList<byte[]> Film(GameDriver driver)
+    public IReadOnlyList<byte[]> Take(GameDriver driver)
     {
         Open(driver);
         driver.Pass(1);
@@ -31,9 +31,9 @@ internal sealed record Moment(string Name, Action<GameDriver> Open, Action<GameD
 }
 
 /// <summary>What moves by itself or under a hand. Ways from one screen to the next stand in <see cref="Ways"/>.</summary>
-internal static class Moments
+internal static class Films
 {
-    public static IEnumerable<Moment> All =>
+    public static IEnumerable<Film> All =>
     [
         new("FirstWin", Live.OpenFirstLevel, Win, 24, 0.25),
         new("Win", static driver => Live.OpenLevel(driver, 30), Win, 24, 0.25),
@@ -42,7 +42,7 @@ internal static class Moments
         new("ScreenComes", static driver => Live.OpenHall(driver, 30), static _ => SViewCtl.Inst.uiSignIn.Show(), 8, 0.04),
         new("DialogComes", static driver => Live.OpenHall(driver, 30), static _ => SLanguageWindow.Open().Forget(), 8, 0.04),
         new("HallTurns", static driver => Live.OpenHall(driver, 30), static _ => SViewCtl.Inst.HallView.ScrollToPage(4, true), 8, 0.05),
-        .. Screens.All.Select(static screen => new Moment(screen.Name + "Leaves", screen.Open, static driver => driver.Hand.Press(InputKey.Escape), 8, 0.04)),
+        .. Screens.All.Select(static screen => new Film(screen.Name + "Leaves", screen.Open, static driver => driver.Hand.Press(InputKey.Escape), 8, 0.04)),
     ];
 
     private static void Win(GameDriver driver) => SGame.Inst.ToWin().Forget();

@@ -4,7 +4,7 @@ namespace tern.Game;
 /// A screen or window that sells something, or shows what only its buyers have. While it is open it is told whenever that has
 /// changed, however it came about: see <see cref="SOwned"/>.
 /// </summary>
-internal interface IOffersShown
+internal interface IOfferDisplay
 {
     void RefreshOffers();
 }
