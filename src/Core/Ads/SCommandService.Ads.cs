@@ -15,4 +15,8 @@ public sealed partial class SCommandService
     public void CmdSaveAdRevenue(string aAdType, string aAdPlace, string aAdNetwork, double aAdRevenue, string aAdGuid) => Do(
         SAccountCommands.SaveAdRevenue,
         new() { AdType = aAdType, AdPlace = aAdPlace, AdNetwork = aAdNetwork, AdRevenue = aAdRevenue, AdGuid = aAdGuid });
+
+    /// <summary>Puts right what all ads have earned so far, where the game counts it in another way than ad by ad.</summary>
+    public void CmdSaveSumAdRevenue(double aSumAdRevenue, double aAdRevenue) =>
+        Do(SAccountCommands.SaveSumAdRevenue, new() { SumAdRevenue = aSumAdRevenue, AdRevenue = aAdRevenue });
 }

@@ -98,6 +98,9 @@ public sealed partial class SCommandService
         }
     }
 
+    /// <summary>True when every one has left the queue; one that stays keeps none of the others there.</summary>
+    public bool RemoveCommands(List<SCommand> aCmds) => aCmds.Count(RemoveCommand) == aCmds.Count;
+
     /// <summary>Writes the table anew, after it has refused to let go of rows.</summary>
     public void RebuildCommands()
     {

@@ -118,7 +118,7 @@ public sealed partial class SCommandService
         if (row.NewReply() is not { } reply) return;
         reply.MergeFrom(content);
         if (reply is IStateReply state) SServerState.SetupGameData(state.GameData);
-        if (reply is ISyncReply { SyncPlayer: { } given }) player.Sync(given);
+        if (reply is ISyncReply sync) SServerState.SyncPlayerData(sync.SyncPlayer);
         row.Take(player, request, reply);
     }
 

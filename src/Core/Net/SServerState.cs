@@ -46,6 +46,14 @@ public static class SServerState
         SPlayer.Inst.Save();
     }
 
+    /// <summary>Takes the lives that others have sent, from the reply to a command.</summary>
+    public static void SyncPlayerData(PbSyncPlayer? aPbData)
+    {
+        if (aPbData == null) return;
+        SPlayer.Inst.Sync(aPbData);
+        SPlayer.Inst.Save();
+    }
+
     /// <summary>Whether the reply to a load is as new as what the game holds of that feature.</summary>
     /// <param name="aPath">Of the load.</param>
     /// <param name="aAsked">The last command when it was sent: what the player has done since is newer than the answer.</param>

@@ -13,6 +13,8 @@ public sealed partial class SCommandService
 
     public bool CmdPassEventSettle() => Do(SPassEventCommands.Settle, new());
 
+    public Task<PbPassEventLoadResponse?> LoadPassEvent() => Load(SPassEventCommands.Load, new());
+
     public Task<CmdResponseMessage<PbPassEventPremiumResponse>?> CmdPassEventPremium(string aOrderUid, string aPayload, string aExdata) =>
         Ask(SPassEventCommands.Premium, new() { OrderUid = aOrderUid, Store = SIapMgr.Store, Payload = aPayload, Exdata = aExdata });
 }

@@ -140,6 +140,31 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void A_single_setting_holds_at_once_after_a_restart_and_on_another_device()
+    {
+        using var game = new OnlineGame();
+        Assert.True(Commands.CmdSettingSetBool("seen", true) && Commands.CmdSettingSetString("name", "Mia")
+            && Commands.CmdSettingSetInt("at", long.MaxValue) && Commands.CmdSettingSetFloat("speed", 1.5f));
+        Commands.CmdSaveSumAdRevenue(2.5, 0.5);
+        Commands.CmdSaveSumAdRevenue(double.NaN, 0);
+        // Ended before anything was sent.
+        game.Line.Next(TestLine.NoServer, times: 3);
+        game.Start();
+        AssertHeld();
+        game.Line.Clear();
+        game.AssertSame();
+        AssertHeld();
+
+        static void AssertHeld()
+        {
+            var settings = SRemoteSetting.Inst;
+            Assert.Equal((true, "Mia", long.MaxValue, 1.5f),
+                (settings.GetBool("seen", false), settings.GetString("name", ""), settings.GetInt("at", 0), settings.GetFloat("speed", 0)));
+            Assert.Equal(2.5, Player.SumAdRevenue);
+        }
+    }
+
+    [Fact]
     public void The_help_desk_answers_and_counts_what_was_not_read()
     {
         using var game = new OnlineGame();
