@@ -16,6 +16,7 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
     private const int Page = 20;
     private const int PollSeconds = 30;
     private const int LongestRetry = 60;
+    private const int TriesInRound = 10;
 
     public delegate void NewMessages(int aNewMessageCount);
 
@@ -159,11 +160,17 @@ public sealed class SFeedback : SSceneSingleton<SFeedback>
                 GetMessages();
                 break;
             }
-            // Who is refused once, as with the secret of another desk, mostly is again.
-            await this.Delay(Math.Min(1 << Math.Min(RetryIndex, 6), LongestRetry) * 1000);
+            await this.Delay(RetrySeconds() * 1000);
             logger.DebugFormat("Retry Login...({0})", ++RetryIndex);
         }
         Logging = false;
+    }
+
+    /// <summary>Ten tries at once, ten after a second each, then after 4, 9, 16: a disturbed line loses no time, a refusal little.</summary>
+    private int RetrySeconds()
+    {
+        long round = RetryIndex / TriesInRound;
+        return (int)Math.Min(round * round, LongestRetry);
     }
 
     private async Task Get(int aCount)

@@ -191,15 +191,18 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void A_help_desk_that_cannot_be_reached_is_asked_now_and_then_until_it_answers()
+    public void A_help_desk_that_cannot_be_reached_is_asked_ten_times_at_once_and_then_ever_more_rarely()
     {
         using var game = new OnlineGame();
-        game.Line.Next(TestLine.NoServer, "/user/login", times: 5);
+        game.Line.Next(TestLine.NoServer, "/user/login", times: 22);
         game.Line.Asked.Clear();
         SFeedback.Inst.Init();
-        game.Test.Pass(3);
-        Assert.InRange(game.Line.Asked.Count, 2, 4);
-        game.Test.Pass(30);
+        foreach (var (seconds, asked) in new[] { (0.9, 11), (10, 21), (4, 22) })
+        {
+            game.Test.Pass(seconds);
+            Assert.Equal(asked, game.Line.Asked.Count);
+        }
+        game.Test.Pass(4);
         Assert.True(SFeedback.Inst.Logged);
     }
 
