@@ -179,7 +179,7 @@ internal sealed class TextLayout
             }
             var advance = letters[i].Advance + (i > 0 ? Kerning(i) : 0);
             line += advance;
-            word = letters[i].Character == ' ' ? 0 : word + advance;
+            word = EndsWord(i) ? 0 : word + advance;
             Width = MathF.Max(Width, line);
             WidestWord = MathF.Max(WidestWord, word);
         }
@@ -214,7 +214,7 @@ internal sealed class TextLayout
                 (from, space, width) = (i + 1, -1, 0);
                 continue;
             }
-            if (letters[i].Character == ' ') (space, atSpace) = (i, width);
+            if (EndsWord(i)) (space, atSpace) = (i, width);
             width += letters[i].Advance + (i > from ? Kerning(i) : 0);
             if (width <= maxWidth + 0.01f || space < from || letters[i].Character == ' ') continue;
             lines.Add((from, space, atSpace));
@@ -223,6 +223,9 @@ internal sealed class TextLayout
         }
         lines.Add((from, letters.Count, width));
     }
+
+    /// <summary>A line may end here. The space that some languages write before a sign keeps it at its word.</summary>
+    private bool EndsWord(int at) => letters[at].Character == ' ' && (at + 1 == letters.Count || letters[at + 1].Character is not ('!' or '?' or ':' or ';' or '…' or '»'));
 
     private readonly record struct Letter(FontFace Face, int Glyph, int Index, float Advance, float Shift, int Character)
     {

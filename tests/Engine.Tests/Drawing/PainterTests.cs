@@ -163,6 +163,9 @@ public sealed class PainterTests
         Assert.InRange(text.Scale, 0.79f, 0.81f);
         text.MaxWidth = wide * 0.6f;
         Assert.Equal(2, text.Size.Y > high ? text.LineCount : 0);
+        // Some languages write a space before a sign, but no line begins with it.
+        text.Text = "Bienvenue !";
+        Assert.Equal(high, text.Size.Y / text.Scale, 1);
         text.Text = "Unbreakable";
         text.MaxWidth = 160;
         Assert.True(text.Size.X <= 161);
