@@ -214,6 +214,7 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
     private void Clear()
     {
         isFirstMove = UI.Opaque = false;
-        UI.m_shade.Visible = UI.m_tip.Visible = UI.m_goFristHand.Visible = false;
+        UI.m_shade.Visible = UI.m_tip.Visible = false;
+        UI.HideHand();
     }
 }

@@ -69,6 +69,12 @@ public partial class SUIGuide
         ClipSet?.Play("m_show").Forget();
     }
 
+    public void HideHand()
+    {
+        m_goFristHand.Visible = false;
+        ClipSet?["animatorHand"].Stop();
+    }
+
     private static void Put(UiNode node, float x, float y, float width, float height)
     {
         node.SetPosition(x, y);

@@ -1,5 +1,6 @@
 using Quill.Common;
 using tern.Game;
+using Tern.Engine;
 
 namespace Tern.Tests;
 
@@ -33,6 +34,21 @@ public sealed class GuideTests
         Assert.True(SClientCfg.Inst.IsGuided(EGuideType.Egg));
         Assert.False(SClientCfg.Inst.IsGuided(EGuideType.CardRemove));
     }, lv: 2);
+
+    [Fact]
+    public void The_hand_of_the_first_level_is_there_again_when_the_hall_needs_it() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        var guide = SViewCtl.Inst.GuideView;
+        var ui = (SUIGuide)guide.Node;
+        guide.SetData(EGuideType.SignIn);
+        ui.CarryHand(new(200, 900), new(800, 900)).Forget();
+        play.Driver.Pass(3);
+        Assert.Equal((0, 0), (((IClipPart)ui.m_hand).Alpha, ((IClipPart)ui.m_press).Alpha));
+        guide.SetData(EGuideType.SignIn);
+        play.Driver.Pass(0.5);
+        Assert.Equal((1, 1), (((IClipPart)ui.m_hand).Alpha, ((IClipPart)ui.m_press).Alpha));
+    }, lv: 12);
 
     [Theory]
     [InlineData(3, "buttonItemHammer")]
