@@ -60,6 +60,8 @@ internal static class Ways
         // Album and rooms.
         new("album>set>album", static driver => Screen(driver, "Album"), "GoThemeCollectMainItem", "btnClose"),
         new("album shop>album", static driver => Screen(driver, "AlbumShop"), "btnClose"),
+        new("album intro>hall>album", static driver => Screen(driver, "AlbumGuide"), "buttonGreat", "buttonThemeCollect"),
+        new("house intro>hall>house", static driver => Screen(driver, "HouseIntro"), "buttonGreat", "buttonHomeDecoration"),
         new("hall>house>room", static driver => Hall(driver), "buttonHomeDecoration", "GoHomeDecorationRoomItem"),
         // The account.
         new("settings>language>settings", static driver => Screen(driver, "Settings"), "buttonLanguage", "buttonClose"),

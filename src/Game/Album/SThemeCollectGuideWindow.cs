@@ -1,6 +1,6 @@
 namespace tern.Game;
 
-/// <summary>Tells that there is an album now, and leads to it.</summary>
+/// <summary>Tells that there is an album now. Then a hand points at its place in the hall.</summary>
 public sealed class SThemeCollectGuideWindow : SDialog<SThemeCollectGuideWindow, SUIThemeCollectGuide>
 {
     protected override void OnCreate()
@@ -16,6 +16,6 @@ public sealed class SThemeCollectGuideWindow : SDialog<SThemeCollectGuideWindow,
     private void OnCloseSuccess()
     {
         Hide();
-        SThemeCollectHall.Row.Press();
+        SViewCtl.Inst.GuideView.SetData(EGuideType.ThemeShow);
     }
 }

@@ -10,6 +10,9 @@ public partial class SUIGuide
     private const float TipWithButton = 356;
     private const float TipAlone = 210;
 
+    /// <summary>From the tip of its finger down.</summary>
+    private const float HandHeight = 160;
+
     /// <summary>Darkens everything but an area, which also stays free for touches; without one all of it.</summary>
     public void Spotlight(Rect? aArea)
     {
@@ -59,12 +62,12 @@ public partial class SUIGuide
             (hand, part) => hand.SetPosition((aTo.X - aFrom.X) * part, (aTo.Y - aFrom.Y) * part), Ease.InOutSine).Delay(Wait);
     }
 
-    /// <summary>The hand taps a place, again and again.</summary>
+    /// <summary>The hand taps a place, again and again. At the lower edge it taps a little higher, to be seen whole.</summary>
     public void TapHand(Vector2 aAt)
     {
         Tweens.Kill(m_goHand);
         m_goHand.SetPosition(0, 0);
-        m_goFristHand.SetPosition(aAt.X, aAt.Y);
+        m_goFristHand.SetPosition(aAt.X, Math.Min(aAt.Y, Height - HandHeight));
         m_goFristHand.Visible = true;
         ClipSet?.Play("m_show").Forget();
     }

@@ -1,6 +1,6 @@
 namespace tern.Game;
 
-/// <summary>Introduces the rooms to furnish, and leads to them.</summary>
+/// <summary>Introduces the rooms to furnish. Then a hand points at their button in the hall.</summary>
 public sealed class SHomeDecorationGuideWindow : SDialog<SHomeDecorationGuideWindow, SUIHomeDecorationGuide>
 {
     protected override void OnCreate()
@@ -22,6 +22,6 @@ public sealed class SHomeDecorationGuideWindow : SDialog<SHomeDecorationGuideWin
     private void OnCloseSuccess()
     {
         Hide();
-        SHomeDecorationHall.Row.Press();
+        SViewCtl.Inst.GuideView.SetData(EGuideType.HomeDecoration);
     }
 }

@@ -74,29 +74,10 @@ public sealed class AlbumWindowTests
     }, lv: 30);
 
     [Fact]
-    public void The_hall_tells_of_the_album_and_leads_to_it() => GamePlay.Run(static play =>
+    public void The_album_is_ready_before_anybody_opens_it() => GamePlay.Run(static play =>
     {
         play.WaitFor("buttonPlay");
-        // A slow disk gives the hall time to ask for a rating.
-        SPlayer.Inst.SetEvaluate(5);
-        play.Driver.WaitFor(static () => Tern.Engine.Assets.Current.HasPixels("album"), "the album's pictures, before anybody opens it");
-        SClientCfg.Inst.GuideState[EGuideType.ThemeShow] = false;
-        Album.AddCard(new SRewardThemeCard("sea_01", 1));
-        SHallFeatures.Find(EGuideType.ThemeShow)!.Introduce!.Open();
-        play.WaitFor("buttonGreat");
-        play.Driver.Pass(1);
-        play.Save("album_guide");
-        play.Driver.Tap("buttonGreat");
-        play.WaitFor("goHelp1");
-        Assert.True(SClientCfg.Inst.IsGuided(EGuideType.ThemeShow));
-        play.Driver.Tap("btnClose");
-        play.Driver.Pass(0.5);
-        play.Driver.Tap("btnClose");
-        play.Driver.Pass(0.5);
-        play.Driver.Tap("btnClose");
-        play.Driver.Pass(1.5);
-        play.Save("album_tab");
-        Assert.False(SThemeCollectMainWindow.Inst.Visibility);
+        play.Driver.WaitFor(static () => Tern.Engine.Assets.Current.HasPixels("album"), "the album's pictures");
     }, lv: 30);
 
     [Fact]
