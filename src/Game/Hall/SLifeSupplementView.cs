@@ -9,6 +9,10 @@ public sealed class SLifeSupplementView : SScreen<SUILifeSupplement>
 
     private static int Missing => Math.Max(Player.TotalLifeMax - Player.Life, 0);
 
+    /// <summary>A union sends lives. Who cannot join one yet hears from when on.</summary>
+    private static string Advice => SUnionView.Row.IsUnlocked ? SLocalization.Inst.GetText("lifesupplement.info")
+        : SLocalization.Inst.GetFormattedText("lifesupplement.locked", SUnionView.Row.Conditions()[0].Value);
+
     protected internal override void OnCreate()
     {
         UI.m_buttonBuy.Command = new UiCommand(OnBuy, gate);
@@ -19,7 +23,7 @@ public sealed class SLifeSupplementView : SScreen<SUILifeSupplement>
 
     protected internal override void OnShow()
     {
-        UI.m_textDesc.Text = Player.Union != null ? "" : SLocalization.Inst.GetText("lifesupplement.info");
+        UI.m_textDesc.Text = Player.Union != null ? "" : Advice;
         UI.m_filling.ClipSet!.Play("heart").Forget();
         UI.m_show.Play().Forget();
     }
@@ -65,6 +69,6 @@ public sealed class SLifeSupplementView : SScreen<SUILifeSupplement>
         Root.Hide();
         var flow = SViewCtl.Inst;
         if (Player.Union != null) flow.uiClaimFreeLife.Show();
-        else flow.addTip(SLocalization.Inst.GetText("lifesupplement.info"));
+        else flow.addTip(Advice);
     }
 }
