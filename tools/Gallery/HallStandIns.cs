@@ -45,14 +45,14 @@ internal static class HallStandIns
     [
         SLivesBankView.Row,
         Row("btnStarChest", EGuideType.StarChest, 1, bar: (7, 10), gain: static gains => gains.Stars),
-        Row("buttonWinStreak", EGuideType.WinStreak, 22, Day + 3 * Hour, "x4"),
-        Row("buttonStarRanking", EGuideType.StarRanking, 20, 3 * Day + 8 * Hour),
-        Row("buttonRacing", EGuideType.Racing, 14, 5 * Minute, bar: (3, 5), online: true, gain: static _ => 2),
-        Row("buttonLevelTime", EGuideType.LevelTime, 18, Hour + 14 * Minute, "2", (9, 20), true, hidden: true),
+        Row("buttonWinStreak", EGuideType.WinStreak, 40, Day + 3 * Hour, "x4"),
+        Row("buttonStarRanking", EGuideType.StarRanking, 35, 3 * Day + 8 * Hour),
+        Row("buttonRacing", EGuideType.Racing, 23, 5 * Minute, bar: (3, 5), online: true, gain: static _ => 2),
+        Row("buttonLevelTime", EGuideType.LevelTime, 27, Hour + 14 * Minute, "2", (9, 20), true, hidden: true),
         Row("buttonSeasonDaily", EGuideType.DailyChallenge, 26, badge: "1", hidden: true),
         Row("btnPassChallenge", EGuideType.PassChallenge, 1, bar: (3, 5)),
         Row("buttonSignIn", EGuideType.SignIn, 8, badge: SHallFeature.Mark, bar: (3, 7)),
-        Row("buttonPass", EGuideType.PassEvent, 16, -1, "3", (7, 20), true),
+        Row("buttonPass", EGuideType.PassEvent, 31, -1, "3", (7, 20), true),
         Row("buttonVipEvent", EGuideType.Vip, 24, 6 * Day, "1", hidden: true),
         Row("buttonNewGift", EGuideType.NewGift, 24, hidden: true),
         Row("buttonHomeDecoration", EGuideType.HomeDecoration, 12, badge: SHallFeature.Mark, title: "homedecorationroom.title"),
@@ -60,7 +60,7 @@ internal static class HallStandIns
         new("goItemCollect", EGuideType.ItemCollect)
         {
             IsOpen = static () => true,
-            Conditions = static () => [new SConditionLv(10)],
+            Conditions = static () => [new SConditionLv(15)],
             Hunt = static () => hunts.Current,
         },
     ];

@@ -76,6 +76,10 @@ public sealed class SServerConfig : SSingleton<SServerConfig>, IHostContent
     /// <summary>Coins for a win with one, two and three stars.</summary>
     public List<int> SettleCoins { get; private set; } = [10, 10, 10];
 
+    // A server may tell these two, but no rule goes by them.
+    public List<int> HardSettleCoins { get; private set; } = [10, 10, 10];
+    public bool EnableLevelCardStyleFilter { get; private set; }
+
     public bool EnableWallCardStyleFilter { get; private set; }
     public bool EnableAutoMatch { get; private set; }
     public bool EnableCardStyleGroup { get; private set; }
@@ -86,6 +90,9 @@ public sealed class SServerConfig : SSingleton<SServerConfig>, IHostContent
     public bool EnableThemeCollectSystem { get; private set; }
     public int HardLevelThemeCardPacakgeLv { get; private set; } = 10;
     public string HardLevelThemeCardPacakge { get; private set; } = "";
+
+    /// <summary>Who wins their first cards is told of them.</summary>
+    public bool EnableHardLevelThemeCardPacakgeGuide { get; private set; }
     public int NormalLevelThemeCardPacakgeLv { get; private set; } = 11;
     public string NormalLevelThemeCardPacakge { get; private set; } = "";
     public string ChallengeLevelThemeCardPacakge { get; private set; } = "";

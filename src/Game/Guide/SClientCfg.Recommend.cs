@@ -37,7 +37,7 @@ public sealed partial class SClientCfg
     {
         recommendList.Clear();
         foreach (var guide in SServerConfig.Inst.SortRecommendGuides)
-            if (SHallFeatures.Find(guide.Key) is { IsMeet: true } row && aPlayerLv >= GuideLevel(row.Guide)) recommendList.Add(row.Guide);
+            if (SHallFeatures.Find(guide.Key) is { IsMeet: true } row && (!WaitsForLevel(row.Guide) || aPlayerLv >= OpenLv(row.Guide))) recommendList.Add(row.Guide);
         if (SPlayer.Inst.Evaluate == 0 && aPlayerLv >= Evaluation && aPlayerLv >= (long)saveEvaluationLv + RatingPause) recommendList.Add(EGuideType.Evaluation);
         if (SHallFeatures.Find(EGuideType.NewGift) is { IsActive: true } && !IsNewGiftQuiet) recommendList.Add(EGuideType.NewGift);
         return recommendList;
@@ -57,6 +57,17 @@ public sealed partial class SClientCfg
 
     public void SetIsShowLockEffect(EGuideType aType) => unlocked.Add(aType);
 
+    /// <summary>What the player had reached before the start was celebrated then, also an event that opens later.</summary>
+    public void InitEventLockEffect()
+    {
+        unlocked.Clear();
+        foreach (var row in SHallFeatures.All)
+            if (OpenLv(row.Guide) is { } level ? SPlayer.Inst.ShowLv >= level : row.IsUnlocked) unlocked.Add(row.Guide);
+    }
+
+    /// <summary>The tower has no other guide than its hand in the hall.</summary>
+    public bool IsShowLevelTimeGuide() => false;
+
     /// <summary>Celebrates every feature once more.</summary>
     public void ForgetUnlocks() => unlocked.Clear();
 
@@ -72,21 +83,27 @@ public sealed partial class SClientCfg
 
     private static string NewGiftKey => $"{SPlayer.Inst.AccountId}_NewSave";
 
-    /// <summary>Two guides wait for a level of their own, later than their feature.</summary>
-    private int GuideLevel(EGuideType kind) => kind switch
+    /// <summary>The level at which the hall celebrates a feature; none where that goes by the feature's own conditions.</summary>
+    private int? OpenLv(EGuideType kind) => kind switch
     {
         EGuideType.ItemCollect => ItemCollectOpenLv,
         EGuideType.SignIn => SigninOpenLv,
-        _ => 0,
+        EGuideType.Racing => RacingOpenLv,
+        EGuideType.LevelTime => LevelTimeOpenLv,
+        EGuideType.StarRanking => StarRankingOpenLv,
+        EGuideType.WinStreak => WinStarRankingOpenLv,
+        EGuideType.PassEvent => PassEventOpenLv,
+        EGuideType.ThemeShow => ThemeCollectOpenLv,
+        _ => null,
     };
+
+    /// <summary>Two features are recommended from that level on only, also when they have opened before.</summary>
+    private static bool WaitsForLevel(EGuideType kind) => kind is EGuideType.ItemCollect or EGuideType.SignIn;
 
     private void InitRecommendations()
     {
         saveEvaluationTime = Settings.GetLong(RatingTimeKey);
         saveEvaluationLv = Settings.GetInt(RatingKey);
-        unlocked.Clear();
-        // What the player had reached before the start was celebrated then, also an event that opens later.
-        foreach (var row in SHallFeatures.All)
-            if (row.IsUnlocked) unlocked.Add(row.Guide);
+        InitEventLockEffect();
     }
 }

@@ -32,6 +32,12 @@ public sealed partial class SClientCfg : SSingleton<SClientCfg>
     public int Evaluation => Levels.Evaluation;
     public int ItemCollectOpenLv => Levels.ItemCollectOpenLv;
     public int SigninOpenLv => Levels.SigninOpenLv;
+    public int RacingOpenLv => Levels.RacingOpenLv;
+    public int LevelTimeOpenLv => Levels.LevelTimeOpenLv;
+    public int StarRankingOpenLv => Levels.StarRankingOpenLv;
+    public int WinStarRankingOpenLv => Levels.WinStarRankingOpenLv;
+    public int PassEventOpenLv => Levels.PassEventOpenLv;
+    public int ThemeCollectOpenLv => Levels.ThemeCollectOpenLv;
 
     private static SGuideConditionConfig Levels => SServerConfig.Inst.GuideConditionConfig;
 

@@ -63,8 +63,8 @@ public sealed class ServerConfigTests : IDisposable
     [Fact]
     public void Every_setting_of_the_message_has_a_place_here()
     {
-        // Five settings have no reader; sub-messages are taken apart by hand.
-        string[] left = ["HardSettleCoins", "EnableLevelCardStyleFilter", "DailyPassMissionAdTimes", "DailyStarTreasureChestAdTimes", "EnableHardLevelThemeCardPacakgeGuide"];
+        // Two ad counts have no reader; sub-messages are taken apart by hand.
+        string[] left = ["DailyPassMissionAdTimes", "DailyStarTreasureChestAdTimes"];
         var names = typeof(SServerConfig).GetProperties().Select(property => property.Name).ToHashSet();
         Assert.Equal(left, PbServerConfig.Descriptor.Fields.InFieldNumberOrder().Select(field => field.PropertyName).Where(name => !names.Contains(name)));
         Assert.All(PbGuideConditionConfig.Descriptor.Fields.InFieldNumberOrder(), field => Assert.NotNull(typeof(SGuideConditionConfig).GetProperty(field.PropertyName)));
