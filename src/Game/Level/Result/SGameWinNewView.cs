@@ -70,6 +70,7 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
         HideParts();
         ShowResult();
         ShowRace();
+        ShowFirstPack();
         ResetGauge();
         SEffSound.Inst.Play(EEffSoundId.OverSettlementTime);
         SEffSound.Inst.Play(EEffSoundId.SettlementPopUpInterface);
@@ -144,6 +145,18 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
         if (race == null) return;
         UI.m_raceTitle.Text = SLocalization.Inst.GetFormattedText("gamewin.racing", race.Finish);
         foreach (var (lane, racer, rank) in SRaceGrid.Place(race.Racers)) racers[lane].SetData(racer, rank, race.Finish);
+    }
+
+    /// <summary>The win has brought the first cards that the player has ever had.</summary>
+    private bool IsHaveThemeCollectRewardPackageGuide() => SServerConfig.Inst.EnableHardLevelThemeCardPacakgeGuide && result.Package is { HaveCardPackage: true } package
+        && SThemeCollectSystem.Inst.Cards.Values.Sum(static card => card.Count) <= package.CardRewards.Sum(static card => card.Amount);
+
+    /// <summary>Packs open on the way on. Who has never seen one is told.</summary>
+    private void ShowFirstPack()
+    {
+        var isFirst = IsHaveThemeCollectRewardPackageGuide();
+        UI.m_pack.Set(isFirst);
+        if (isFirst) UI.m_imagePack.Picture = SViewCtl.GetImagePath(result.Package!.CardPackageRewards[0]);
     }
 
     private void PlayWinStarEffect()

@@ -1,0 +1,19 @@
+using tern.Game;
+
+namespace Tern.Tests;
+
+public sealed class FirstPackTests
+{
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Who_wins_their_first_cards_is_told_that_they_will_open(int cards) => GamePlay.Run(play =>
+    {
+        play.EnterLevel();
+        SThemeCollectSystem.Inst.AddCard(new SRewardThemeCard("sea_01", cards));
+        play.Driver.Run(SGame.Inst.ToWin);
+        play.WaitFor("buttonClose");
+        play.Driver.Pass(4);
+        Assert.Equal(cards == 0, play.Shows("imagePack"));
+    }, lv: 10);
+}
