@@ -8,7 +8,7 @@ public sealed partial class SCommandService
     public bool CmdLevelRaceEventSettle(uint aSalt) =>
         Do(SLevelRaceEventCommands.Settle, new() { RewardSalt = ToSigned(aSalt) });
 
-    public bool CmdLevelTimeEventJoin() => Do(SLevelTimeEventCommands.Join, new());
+    public Task<CmdResponseMessage<PbLevelTimeEventJoinResponse>?> CmdLevelTimeEventJoin() => Ask(SLevelTimeEventCommands.Join, new(), Endless);
 
     /// <param name="aNodeIndex">Counted from 0.</param>
     /// <param name="aSalt">Of its rewards.</param>

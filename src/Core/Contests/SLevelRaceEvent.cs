@@ -35,16 +35,15 @@ public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEv
         if (!IsTaking) aLog.LevelRaceEventScore = 0;
     }
 
-    public async Task<bool> Join()
+    /// <summary>Ends with the race that the server has found; none when it has not answered.</summary>
+    public async Task<SLevelRaceEventInstance?> Join()
     {
         if (Instance == null) await SCommandService.Inst.CmdLevelRaceEventJoin();
-        return Instance != null;
+        return Instance;
     }
 
     /// <summary>Ends a race that is over, and pays what the player has got in it.</summary>
     public bool Settle() => SCommandService.Inst.CmdLevelRaceEventSettle(SRewardPackage.NewSalt);
-
-    public override Task Load() => SCommandService.Inst.LoadLevelRaceEvent();
 
     public override void Setup(PbGameData aPbData)
     {

@@ -32,17 +32,20 @@ public sealed class SLevelTimeEvent : SOnlineEvent<SLevelTimeEvent, SLevelTimeEv
     public void Check()
     {
         if (Instance is { IsEnded: true, GainCount: 0 }) Settle();
-        if (Instance == null && Open && IsActivate()) Join();
+        if (Instance == null && Open && IsActivate()) Join().Forget();
     }
 
-    public bool Join() => Instance == null && SCommandService.Inst.CmdLevelTimeEventJoin();
+    /// <summary>The player climbs from now on. Ends when the server knows it.</summary>
+    public async Task<SLevelTimeEventInstance?> Join()
+    {
+        if (Instance == null) await SCommandService.Inst.CmdLevelTimeEventJoin();
+        return Instance;
+    }
 
     /// <param name="aNodeIndex">Counted from 0.</param>
     public bool Receive(int aNodeIndex) => SCommandService.Inst.CmdLevelTimeEventClaim(aNodeIndex, SRewardPackage.NewSalt);
 
     public bool Settle() => SCommandService.Inst.CmdLevelTimeEventSettle();
-
-    public override Task Load() => SCommandService.Inst.LoadLevelTimeEvent();
 
     public override void Setup(PbGameData aPbData)
     {

@@ -102,16 +102,14 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
     }
 
     /// <summary>Asks for the next window when the last one that is known is over; at most once a minute, for there may be a pause.</summary>
-    public async Task Tick()
+    /// <param name="aLoad">Brings the present state.</param>
+    public async Task Tick(Func<Task> aLoad)
     {
         var now = STime.ServerNowAt();
         if (EndAt >= now || now < askAgainAt || !SPlayer.Inst.Connected) return;
         askAgainAt = now + STime.SEC_PER_MIN;
-        await Load();
+        await aLoad();
     }
-
-    /// <summary>Asks for the present state.</summary>
-    public abstract Task Load();
 
     public void Reset() => Dispose();
 

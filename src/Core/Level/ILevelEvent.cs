@@ -54,9 +54,6 @@ public interface ILevelRace : ILevelEvent
 
     /// <summary>It runs, and the player has come far enough for it.</summary>
     bool IsThere { get; }
-
-    /// <summary>False when the player is in no race after it.</summary>
-    Task<bool> Join();
 }
 
 public sealed record SRacer(string Name, int Score, bool IsSelf);

@@ -8,6 +8,9 @@ public sealed partial class SCommandService
 {
     private const double Patience = 10;
 
+    /// <summary>For what counts at once: nobody stands there until its reply comes.</summary>
+    private const double Endless = double.PositiveInfinity;
+
     /// <summary>Above it are the refusals of the game's rules.</summary>
     private const int LastOfTransport = 1000;
 
@@ -20,13 +23,16 @@ public sealed partial class SCommandService
     public event Action? WaitedLong;
 
     /// <summary>Stores a command and waits for what becomes of it. None when it is refused or cannot be stored.</summary>
-    private async Task<CmdResponseMessage<TReply>?> Ask<TRequest, TReply>(SCommandRow<TRequest, TReply> aRow, TRequest aRequest)
+    /// <param name="aRow">The command.</param>
+    /// <param name="aRequest">Gets its number.</param>
+    /// <param name="aPatience">Seconds until the player hears that it takes longer.</param>
+    private async Task<CmdResponseMessage<TReply>?> Ask<TRequest, TReply>(SCommandRow<TRequest, TReply> aRow, TRequest aRequest, double aPatience = Patience)
         where TRequest : class, IMessage<TRequest>, new() where TReply : class, IMessage<TReply>, new()
     {
         if (!Do(aRow, aRequest)) return null;
         var index = (long)aRequest.Descriptor.FindFieldByNumber(1).Accessor.GetValue(aRequest);
         var command = new SCommand(index, aRow.Path, aRequest.ToByteArray());
-        return await WaitCmdResponse<TReply>(command);
+        return await WaitCmdResponse<TReply>(command, aPatience);
     }
 
     /// <summary>Sends a request at once. None when it doesn't arrive, or is refused.</summary>
@@ -129,10 +135,10 @@ public sealed partial class SCommandService
         waits.Clear();
     }
 
-    private async Task<CmdResponseMessage<T>> WaitCmdResponse<T>(SCommand command) where T : class, IMessage<T>, new()
+    private async Task<CmdResponseMessage<T>> WaitCmdResponse<T>(SCommand command, double patience) where T : class, IMessage<T>, new()
     {
         var wait = waits[command.Id] = new Wait();
-        var end = SHost.Current.Loop.Time + Patience;
+        var end = SHost.Current.Loop.Time + patience;
         await STask.WaitUntil(() => wait.Reply != null || SHost.Current.Loop.Time >= end);
         // One that the next start will send again is not refused.
         if (wait.Reply is { } reply)

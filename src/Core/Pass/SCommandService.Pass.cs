@@ -3,7 +3,7 @@ namespace tern.Game;
 // The pass.
 public sealed partial class SCommandService
 {
-    public bool CmdPassEventJoin() => Do(SPassEventCommands.Join, new());
+    public Task<CmdResponseMessage<PbPassEventJoinResponse>?> CmdPassEventJoin() => Ask(SPassEventCommands.Join, new(), Endless);
 
     public bool CmdPassEventReceiveRewards(int aLv, uint aSalt) =>
         Do(SPassEventCommands.ReceiveRewards, new() { Lv = aLv, RewardSalt = ToSigned(aSalt) });

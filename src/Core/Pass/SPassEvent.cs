@@ -47,14 +47,19 @@ public sealed class SPassEvent : SSingletonModel<SPassEvent>, IPlayerFeature, IL
     public void Check()
     {
         if (Instance is { IsEnded: true, GainCount: 0 }) Settle();
-        if (Instance == null && IsActivate()) Join();
+        if (Instance == null && IsActivate()) Join().Forget();
     }
 
     void IPlayerFeature.CheckRound() => Check();
 
     void IPremiumPass.EnablePremium() => Instance?.EnablePremium();
 
-    public bool Join() => Instance == null && SCommandService.Inst.CmdPassEventJoin();
+    /// <summary>The pass begins at once. Ends when the server knows it.</summary>
+    public async Task<SPassEventInstance?> Join()
+    {
+        if (Instance == null) await SCommandService.Inst.CmdPassEventJoin();
+        return Instance;
+    }
 
     /// <param name="aLv">Counted from 1.</param>
     public bool ReceiveRewards(int aLv) => SCommandService.Inst.CmdPassEventReceiveRewards(aLv, SRewardPackage.NewSalt);

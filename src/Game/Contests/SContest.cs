@@ -27,6 +27,8 @@ public sealed record SContest(string Page, string Color, EGuideType Guide, strin
         Start = "starrankingevent.btn.start",
         Prizes = static () => FirstPrize(SStarRankingEvent.Inst),
         Join = root => Enter(root, EEventId.OnlineStarRanking),
+        Load = static flow => Task.WhenAll(flow.StarRankingEventLoad(), flow.StarRankingInstanceLoad()),
+        Settle = static flow => flow.StarRankingEventSettle(),
     };
 
     public static readonly SContest Streak = new(SUIContestJoin.contest_streak, SUITitleRibbon.color_red, EGuideType.WinStreak, "winstreakevent.title", "winstreakeventhelp", static flow => flow.uiWinStreakEventHelp)
@@ -35,6 +37,8 @@ public sealed record SContest(string Page, string Color, EGuideType Guide, strin
         Start = "winstreakrankingeventjoin.btn.start",
         Prizes = static () => FirstPrize(SWinStreakRankingEvent.Inst),
         Join = root => Enter(root, EEventId.OnlineWinStreakRanking),
+        Load = static flow => Task.WhenAll(flow.WinStreakRankingEventLoad(), flow.WinStreakRankingInstanceLoad()),
+        Settle = static flow => flow.WinStreakRankingEventSettle(),
     };
 
     /// <summary>Keys of the invitation and of its button.</summary>
@@ -50,6 +54,12 @@ public sealed record SContest(string Page, string Color, EGuideType Guide, strin
     /// <summary>The player takes part; the invitation closes when that has worked.</summary>
     public Func<SScreenRoot, Task> Join { get; init; } = static _ => Task.CompletedTask;
 
+    /// <summary>Asks how a cup stands.</summary>
+    public Func<SViewCtl, Task> Load { get; init; } = static _ => Task.CompletedTask;
+
+    /// <summary>Ends it for the player, with what their place has won; none while that is not due.</summary>
+    public Func<SViewCtl, SRewardPackage?> Settle { get; init; } = static _ => null;
+
     /// <summary>What is left, by the server's clock, or that it is over.</summary>
     public static string GetEventTime(long aEndAt) => SViewCtl.GetFormatTimeLeft(aEndAt - STime.ServerNowAt());
 
@@ -64,7 +74,7 @@ public sealed record SContest(string Page, string Color, EGuideType Guide, strin
     /// <summary>False for who cannot join: they are told, and stay where they are.</summary>
     public static async Task<bool> JoinRace()
     {
-        if (await SLevelRaceEvent.Inst.Join()) return true;
+        if (await SViewCtl.Inst.LevelRaceEventJoin() != null) return true;
         // Somebody whose request still waits has been told so.
         if (!SCommandService.Inst.WaitingPaths().Contains(SCommand.CMD_LEVELRACE_EVENT_JOIN)) SViewCtl.Inst.addTip(SLocalization.Inst.GetText("tip.failed"));
         return false;

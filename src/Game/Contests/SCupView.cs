@@ -56,17 +56,12 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
     private void Ask()
     {
         if (!asking.IsCompleted) return;
-        asking = Load();
+        asking = While(aContest.Load(SViewCtl.Inst));
         asking.Forget();
     }
 
-    private async Task Load()
-    {
-        await While(Cup.Load());
-        InitView();
-    }
-
-    private void InitView()
+    /// <summary>Shows the cup as the game knows it now.</summary>
+    public void InitView()
     {
         if (Cup.Group is not { } group)
         {
@@ -131,7 +126,7 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
 
     private async Task Claim()
     {
-        if (Cup.Claim() is not { } package) return;
+        if (aContest.Settle(SViewCtl.Inst) is not { } package) return;
         Root.Hide();
         SViewCtl.Inst.HallView.Refresh();
         await SPurchaseClaimView.Open(package);

@@ -147,7 +147,7 @@ public sealed class SLevelTimeEventView : SScreen<SUILevelTimeEvent>
 
     private async Task Claim(SLevelTimeItemView floor)
     {
-        if (Tower.Instance?.GetNode(floor.Index) is not { } node || !Tower.Receive(floor.Index)) return;
+        if (Tower.Instance?.GetNode(floor.Index) is not { } node || !SViewCtl.Inst.LevelTimeEventClaim(floor.Index)) return;
         SViewCtl.Inst.HallView.Refresh();
         floor.Open();
         await Delay(OpenTime);

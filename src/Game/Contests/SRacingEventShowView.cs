@@ -46,7 +46,7 @@ public sealed class SRacingEventShowView : SScreen<SUIRacingEventShow>
         await Delay(DriveTime);
         if (!race.IsOver || race != Race.Instance) return;
         var isWon = race.IsWin;
-        if (!Race.Settle()) return;
+        if (!SViewCtl.Inst.LevelRaceEventSettle()) return;
         SViewCtl.Inst.HallView.Refresh();
         UI.m_time.Text = SLocalization.Inst.GetText("event.finish");
         UI.m_textTip.Text = SLocalization.Inst.GetText(isWon ? "racing.win" : race.IsDecided ? "racing.lose" : "racing.nobody");

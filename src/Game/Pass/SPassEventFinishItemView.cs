@@ -28,6 +28,7 @@ internal sealed class SPassEventFinishItemView
         // What was not taken would be lost with the pass.
         var flow = SViewCtl.Inst;
         if (SPassEvent.Inst.Instance is not { HasCoins: true } pass || flow.PassEventView.ShowWaiting() || !flow.PassEventSettle()) return;
+        flow.PassEventJoin().Forget();
         flow.uiPassEvent.Hide();
         await SPurchaseClaimView.Open(new SRewardPackage([new SRewardCoin(pass.Coins)]));
     }

@@ -5,7 +5,10 @@ public sealed partial class SViewCtl
 {
     public SPassEventView PassEventView => uiPassEvent.View<SPassEventView>();
 
-    public bool PassEventJoin() => SPassEvent.Inst.Join();
+    public Task PassEventLoad() => SCommandService.Inst.LoadPassEvent();
+
+    /// <summary>Ends with the player's pass, once the server knows it. It counts from the start.</summary>
+    public Task<SPassEventInstance?> PassEventJoin() => SPassEvent.Inst.Join();
 
     /// <param name="aLv">Counted from 1.</param>
     public bool PassEventReceiveRewards(int aLv) => SPassEvent.Inst.ReceiveRewards(aLv);
@@ -13,11 +16,6 @@ public sealed partial class SViewCtl
     /// <param name="aLv">Counted from 1.</param>
     public bool PassEventReceivePremiumRewards(int aLv) => SPassEvent.Inst.ReceivePremiumRewards(aLv);
 
-    /// <summary>Ends the pass and pays its coins; the next one begins at once.</summary>
-    public bool PassEventSettle()
-    {
-        if (!SPassEvent.Inst.Settle()) return false;
-        PassEventJoin();
-        return true;
-    }
+    /// <summary>Ends the pass and pays its coins.</summary>
+    public bool PassEventSettle() => SPassEvent.Inst.Settle();
 }

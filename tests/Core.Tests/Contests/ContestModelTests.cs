@@ -53,7 +53,7 @@ public sealed class ContestModelTests : IDisposable
     public void The_server_fills_what_was_joined_here_and_replaces_another_one()
     {
         OpenTower(2, 5, 9);
-        Assert.True(Tower.Join());
+        Tower.Join().Forget();
         var joined = Tower.Instance!;
         Assert.Equal(("", true, 3, 9), (joined.Uid, joined.IsLocal, joined.Nodes.Count, joined.TargetScore));
         // New rules are for the next one.
@@ -76,7 +76,7 @@ public sealed class ContestModelTests : IDisposable
     public void A_join_reply_that_is_older_than_a_claim_takes_nothing_back()
     {
         OpenTower(1, 2);
-        Tower.Join();
+        Tower.Join().Forget();
         var join = ProgressHost.Player.CmdIndex;
         Tower.Instance!.AddScore(1);
         Assert.True(Tower.Receive(0));

@@ -180,6 +180,24 @@ public sealed class ContestTests : IDisposable
     }
 
     [Fact]
+    public void Tower_and_pass_begin_without_the_server_and_are_the_ones_that_it_confirms()
+    {
+        var told = 0;
+        SCommandService.Inst.WaitedLong += () => told++;
+        game.Line.Next(TestLine.NoServer, times: 1000);
+        var (joinTower, joinPass) = (Tower.Join(), SPassEvent.Inst.Join());
+        var (tower, pass) = (Tower.Instance!, SPassEvent.Inst.Instance!);
+        game.Pass(30);
+        Assert.Equal((true, true, false, false), (tower.IsLocal, pass.IsLocal, joinTower.IsCompleted, joinPass.IsCompleted));
+        game.Line.Clear();
+        game.Send();
+        Assert.Same(tower, game.Test.Run(() => joinTower));
+        Assert.Same(pass, game.Test.Run(() => joinPass));
+        // Nobody stands there and waits for it.
+        Assert.Equal((false, false, 0), (tower.IsLocal, pass.IsLocal, told));
+    }
+
+    [Fact]
     public void A_lost_level_takes_the_player_back_to_the_ground_of_the_tower()
     {
         Tower.Check();

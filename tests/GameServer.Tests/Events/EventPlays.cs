@@ -17,7 +17,8 @@ internal static class EventPlays
         }),
         new("pass", 4, static (_, random) =>
         {
-            if (!SPassEvent.Inst.Join() && !SPassEvent.Inst.Settle()) SPassEvent.Inst.ReceiveRewards(random.Next(1, 12));
+            if (SPassEvent.Inst.Instance == null) SPassEvent.Inst.Join().Forget();
+            else if (!SPassEvent.Inst.Settle()) SPassEvent.Inst.ReceiveRewards(random.Next(1, 12));
         }),
         new("come back after days", 2, static (game, random) =>
         {

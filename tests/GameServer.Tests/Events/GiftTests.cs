@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
 using Tern.Tests;
@@ -47,7 +48,8 @@ public sealed class GiftTests : IDisposable
             for (var claims = Chests.GainCount; claims > 0; claims--) Assert.True(Chests.Claim(day % 3 == 0));
             for (var i = 0; i < Hunt.Missions.Count; i++) Hunt.Claim(i);
             Assert.Equal((0, 0, 0), (Missions.GainCount, Chests.GainCount, Hunt.GainCount));
-            if (!SPassEvent.Inst.Join()) SPassEvent.Inst.Settle();
+            if (SPassEvent.Inst.Instance == null) SPassEvent.Inst.Join().Forget();
+            else SPassEvent.Inst.Settle();
             if (day == Offline) game.Line.Clear();
             if (day % 8 == 0) game.AssertSame();
             else game.Pass(2);
