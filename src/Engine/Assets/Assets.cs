@@ -4,7 +4,8 @@ namespace Tern.Engine;
 public sealed class Assets
 {
     /// <summary>Beginnings of keys in configuration and code, and the folders of art that they mean.</summary>
-    private static readonly (string Key, string Folder)[] Folders = [("ui/images/", "icons/"), ("ThemeCollect/", "album/ThemeCollect/")];
+    private static readonly (string Key, string Folder)[] Folders =
+        [("ui/images/", "icons/"), ("ui://Base/avatar_", "icons/avatars/avatar_"), ("ThemeCollect/", "album/ThemeCollect/")];
     private static readonly ILog logger = LogManager.GetLogger(typeof(Assets));
     private static readonly SPerHost<Assets> Hosts = new(static host => new Assets(host));
     private readonly SHost host;

@@ -32,5 +32,5 @@ public sealed class SSwitchAccountWindow : SDialog<SSwitchAccountWindow, SUISwit
         }, gate);
     }
 
-    protected override void OnBeforeShow() => UI.m_imageOwn.Picture = SViewCtl.GetHeadImageByUid(SPlayer.Inst.Avatar);
+    protected override void OnBeforeShow() => SViewCtl.LoadHeadImageByUid(UI.m_imageOwn, SPlayer.Inst.Avatar);
 }

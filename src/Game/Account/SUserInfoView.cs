@@ -7,7 +7,7 @@ public sealed class SUserInfoView : SScreen<SUIUserInfo>
 
     private static SPlayer Player => SPlayer.Inst;
 
-    public void ChangeHead() => UI.m_imageHead.Picture = SViewCtl.GetHeadImageByUid(Player.Avatar);
+    public void ChangeHead() => SViewCtl.LoadHeadImageByUid(UI.m_imageHead, Player.Avatar);
 
     protected internal override void OnCreate()
     {
@@ -39,7 +39,7 @@ public sealed class SUserInfoView : SScreen<SUIUserInfo>
     {
         var (item, avatar) = ((SUIUserInfoItem)cell, avatars[index]);
         var uid = SGameConfig.AvatarId2Uid(avatar.id);
-        item.m_icon.Picture = SViewCtl.GetHeadImageById(avatar.id);
+        SViewCtl.LoadHeadImageById(item.m_icon, avatar.id);
         item.m_state.SelectedPage = !Player.IsAvatarLock(avatar.id) ? SUIUserInfoItem.state_locked : uid == Player.Avatar ? SUIUserInfoItem.state_chosen : SUIUserInfoItem.state_free;
         item.Command = new UiCommand(() => Choose(uid));
         item.Enabled = Player.IsAvatarLock(avatar.id);

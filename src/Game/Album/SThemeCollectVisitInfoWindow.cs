@@ -27,11 +27,11 @@ public sealed class SThemeCollectVisitInfoWindow : SDialog<SThemeCollectVisitInf
         var (player, union) = (visit.PlayerInfo, visit.UnionInfo);
         SViewCtl.SetTextAutoColorName(UI.m_textName, player.Name, player.ColorName);
         UI.m_textLv.Text = SLocalization.Inst.GetFormattedText("gametop.lv", player.Lv);
-        UI.m_loadHead.Picture = SViewCtl.GetHeadImageByUid(player.Avatar);
+        SViewCtl.LoadHeadImageByUid(UI.m_loadHead, player.Avatar);
         UI.m_isUnion.Set(union != null);
         if (union != null)
         {
-            UI.m_loadFg.Picture = SViewCtl.GetUnionFlag(union.Badge);
+            UI.m_loadFg.Show(SViewCtl.GetUnionFlagSprite(union.Badge));
             UI.m_textUnion.Text = union.Name;
             UI.m_textMember.Text = $"{union.MemberCount}/{union.MemberMaxCount}";
         }

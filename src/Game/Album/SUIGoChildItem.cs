@@ -21,7 +21,7 @@ public partial class SUIGoChildItem
     {
         ThemeChild = aChild;
         m_themeIndex.SelectedIndex = Math.Clamp(aChild.Id, 0, m_themeIndex.PageCount - 1);
-        m_loadIcon.Picture = aChild.IconAssetKey;
+        m_loadIcon.Show(SViewCtl.LoadTexture2D(aChild.IconAssetKey));
         m_textName.Text = aChild.Name;
         m_textSet.Text = $"{SLocalization.Inst.GetText("themecollectinfo.set")} {aChild.Theme.Childs.IndexOf(aChild) + 1}/{aChild.Theme.ChildCount}";
         m_isSelf.Set(!aIsSelf);

@@ -42,7 +42,7 @@ public partial class SUIGoThemeCollectInfoItem
     private void Fill(SThemeCollectCard aCard)
     {
         Card = aCard;
-        m_loadIcon.Picture = aCard.IconAssetKey;
+        m_loadIcon.Show(SViewCtl.LoadTexture2D(aCard.IconAssetKey));
         m_textName.Text = m_textNameBg.Text = aCard.Name;
         m_themeIndex.SelectedIndex = Math.Clamp(aCard.ThemeChild.Id, 0, m_themeIndex.PageCount - 1);
         m_starCount.SelectedIndex = Math.Clamp(aCard.Config.Lv, 1, Levels) - 1 + (aCard.Completed ? 0 : Levels);

@@ -11,7 +11,7 @@ public partial class SUIGoThemeCollectMainItem
     /// <summary>A set at a glance, wherever it stands.</summary>
     internal static void Fill(SThemeCollectChild aChild, UiLoader aIcon, UiText aName, SUIBar aProgress)
     {
-        aIcon.Picture = aChild.IconAssetKey;
+        aIcon.Show(SViewCtl.LoadTexture2D(aChild.IconAssetKey));
         aName.Text = aChild.Name;
         aProgress.Max = aChild.CardCount;
         aProgress.Value = aChild.OwnedCount;

@@ -7,13 +7,17 @@ internal sealed class SBoardSnapshot : IDisposable
 {
     private SoftPicture? board;
 
-    public bool IsPossible => Display.Exists;
+    /// <summary>Makes room for it, once; false where nothing is drawn.</summary>
+    public bool Init()
+    {
+        if (Display.Exists) board ??= new SoftPicture();
+        return board != null;
+    }
 
     public Texture2D? Take()
     {
-        if (!IsPossible) return null;
-        board ??= new SoftPicture();
-        board.Take(static _ => Display.Current.DrawLayers(int.MinValue, UiRoot.Order));
+        if (!Init()) return null;
+        board!.Take(static _ => Display.Current.DrawLayers(int.MinValue, UiRoot.Order));
         return board.Texture;
     }
 

@@ -37,7 +37,7 @@ internal sealed class SCupRow
     public string Medal { get; } = "";
     public string Name { get; } = "";
     public bool IsColorName { get; }
-    public string Avatar { get; } = "";
+    public string? Avatar { get; }
 
     /// <summary>Empty for who is in none.</summary>
     public string Union { get; } = "";

@@ -116,7 +116,7 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
         row.m_imageRanking.Picture = data.Medal;
         row.m_texRanking.Style = data.RankStyle;
         row.m_texRanking.Text = data.Rank;
-        row.m_imageHead.Picture = data.Avatar;
+        SViewCtl.LoadHeadImageByUid(row.m_imageHead.m_icon, data.Avatar);
         SViewCtl.SetTextAutoColorName(row.m_textName, data.Name, data.IsColorName);
         row.m_textUnion.Text = data.Union;
         row.m_imageScore.Picture = data.ScoreIcon;

@@ -27,7 +27,7 @@ public sealed class SRacingEventItemView(SUIRacingEventItem aRow, int aLane)
     {
         var isSelf = aMember == aRace.Self;
         var share = aRace.Config.TargetScore > 0 ? Math.Clamp((float)aMember.Score / aRace.Config.TargetScore, 0, 1) : 0;
-        aRow.m_avatar.Picture = SListedPlayer.Avatar(isSelf, aMember.Avatar);
+        SViewCtl.LoadHeadImageByUid(aRow.m_avatar.m_icon, SListedPlayer.Avatar(isSelf, aMember.Avatar));
         aRow.m_textName.Text = isSelf ? SLocalization.Inst.GetText("racingshow.you") : aMember.Name;
         aRow.m_textRanking.Text = $"{aMember.Score}";
         aRow.m_avatar.Visible = Car.Visible = true;

@@ -20,6 +20,6 @@ public sealed class SGameSeasonDailyTopBarView : SScreen<SUIGameSeasonDailyTop>
     {
         Model.Init();
         if (SGame.Inst.PlayLevel?.Userdata is SDailyChallengeDay day) UI.m_textLv.Text = $"{day.Month.Month:00}-{day.Day:00}";
-        UI.m_imageHead.Picture = SViewCtl.GetHeadImageByUid(SPlayer.Inst.Avatar);
+        SViewCtl.LoadHeadImageByUid(UI.m_imageHead, SPlayer.Inst.Avatar);
     }
 }

@@ -7,36 +7,35 @@ public sealed partial class SViewCtl
     private const int FirstAvatar = 1000;
     private const int FirstFlag = 4001;
 
-    /// <summary>Ids below 100 count from the first avatar. One that does not exist looks like a common one.</summary>
-    public static string GetHeadImageById(int aAvatarId)
-    {
-        var id = aAvatarId is >= 0 and < 100 ? FirstAvatar + aAvatarId : aAvatarId;
-        return $"ui/images/avatars/avatar_{(SGameConfig.Inst.FindAvatar(id) == null ? DefaultAvatar : id)}";
-    }
+    /// <summary>Shows a portrait.</summary>
+    public static void LoadHeadImageById(UiImage aImage, int aAvatarId) => aImage.Picture = $"ui/images/avatars/avatar_{PortraitOf(aAvatarId)}.png";
 
-    public static string GetHeadImageByUid(string? aAvatarUid) =>
-        GetHeadImageById(string.IsNullOrEmpty(aAvatarUid) ? -1 : SGameConfig.AvatarUid2Id(aAvatarUid));
+    /// <summary>Shows the portrait of a player.</summary>
+    public static void LoadHeadImageByUid(UiImage aImage, string? aAvatarUid) => LoadHeadImageById(aImage, SGameConfig.AvatarUid2Id(aAvatarUid ?? ""));
 
-    /// <summary>One that does not exist looks like the first.</summary>
-    public static string GetUnionFlag(int aUid)
+    /// <summary>The same portrait by its address, for layouts and labels.</summary>
+    public static string GetHeadImageByUid(string? aAvatarUid) => $"ui://Base/avatar_{PortraitOf(SGameConfig.AvatarUid2Id(aAvatarUid ?? ""))}";
+
+    /// <summary>The badge of a union. One that does not exist looks like the first.</summary>
+    public static Picture GetUnionFlagSprite(int aUid)
     {
         var flags = SGameConfig.Inst;
-        return $"ui/images/flags/{(flags.FindFlag(aUid) ?? flags.FindFlag(FirstFlag))?.icon}";
+        return LoadImage($"ui/images/flags/{(flags.FindFlag(aUid) ?? flags.FindFlag(FirstFlag))?.icon}.png");
     }
 
-    public static string GetRankingImage(int aRankingIndex) => "ui/images/icons/icon_avatar_rank_" + aRankingIndex switch
+    public static string GetRankingImage(int aRankingIndex) => $"ui/images/icons/icon_avatar_rank_{aRankingIndex switch
     {
         1 => "gold",
         2 => "silver",
         3 => "bronze",
         _ => "medal",
-    };
+    }}.png";
 
     /// <summary>The pack that a place of the streak cup wins; the last two count the other way round.</summary>
     public static string GetWinStreakRankingImage(int aRankingIndex) =>
-        $"ui/images/icons/icon_pack_shelldash{aRankingIndex switch { >= 1 and <= 3 => aRankingIndex, >= 4 and <= 10 => 5, _ => 4 }}";
+        $"ui/images/icons/icon_pack_shelldash{aRankingIndex switch { >= 1 and <= 3 => aRankingIndex, >= 4 and <= 10 => 5, _ => 4 }}.png";
 
-    public static string GetStarRankingImage(int aRankingIndex) => $"ui/images/icons/icon_pack_star{(aRankingIndex is >= 1 and <= 3 ? aRankingIndex : 4)}";
+    public static string GetStarRankingImage(int aRankingIndex) => $"ui/images/icons/icon_pack_star{(aRankingIndex is >= 1 and <= 3 ? aRankingIndex : 4)}.png";
 
     /// <summary>How the number on the medal of a place is written.</summary>
     public static TextStyle GetRankingColor(int aRankingIndex) => UiPackages.Current.Styles.Text(aRankingIndex switch
@@ -46,6 +45,13 @@ public sealed partial class SViewCtl
         3 => "rank.third",
         _ => "rank",
     });
+
+    /// <summary>Ids below 100 count from the first avatar. One that does not exist looks like a common one.</summary>
+    private static int PortraitOf(int aAvatarId)
+    {
+        var id = aAvatarId is >= 0 and < 100 ? FirstAvatar + aAvatarId : aAvatarId;
+        return SGameConfig.Inst.FindAvatar(id) == null ? DefaultAvatar : id;
+    }
 
     /// <summary>Writes a player's name; one who has earned it stands there in waves and all colours.</summary>
     public static void SetTextAutoColorName(UiText aLabel, string aText, bool aColor)

@@ -31,7 +31,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
         return Player.Life >= Player.TotalLifeMax ? SLocalization.Inst.GetText("halltop.max") : SUtil.FormatCountdown(Player.NextLiftDuration);
     }
 
-    public void ChangeHead() => UI.m_buttonUserInfo.Picture = SViewCtl.GetHeadImageByUid(Player.Avatar);
+    public void ChangeHead() => SViewCtl.LoadHeadImageByUid(UI.m_buttonUserInfo.m_icon, Player.Avatar);
 
     /// <summary>Coins have arrived, or were spent when the number is negative.</summary>
     public void PlayCoinsEffect(int aAddCount)

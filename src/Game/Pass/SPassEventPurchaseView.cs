@@ -44,7 +44,7 @@ public sealed class SPassEventPurchaseView : SScreen<SUIPassEventPurchase>, IOff
         UI.m_textItem1.Text = $"x{items}";
         UI.m_textItem2.Text = SViewCtl.GetFormatBuffTime(seconds);
         UI.m_textItem3.Text = $"x{chests}";
-        UI.m_head.m_icon.Picture = SViewCtl.GetHeadImageByUid(SPlayer.Inst.Avatar);
+        SViewCtl.LoadHeadImageByUid(UI.m_head.m_icon, SPlayer.Inst.Avatar);
         UI.m_show.Play().Forget();
     }
 

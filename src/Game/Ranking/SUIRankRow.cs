@@ -26,7 +26,7 @@ public partial class SUIRankRow
         m_textRanking.Text = member.Rank == 0 ? Unranked : $"{member.Rank}";
         ShowPlace(member);
         SViewCtl.SetTextAutoColorName(m_textName, SListedPlayer.Name(isOwn, player.Name), player.ColorName);
-        m_avatar.Picture = SListedPlayer.Avatar(isOwn, player.Avatar);
+        SViewCtl.LoadHeadImageByUid(m_avatar.m_icon, SListedPlayer.Avatar(isOwn, player.Avatar));
         m_textUnion.Text = (isOwn ? Player.Union?.name : player.Union?.Name) ?? "";
         ShowAlbum(m_avatar, m_buttonTheme, shown = member.MemberKey);
         m_union.Set(m_textUnion.Text.Length == 0);
@@ -41,7 +41,7 @@ public partial class SUIRankRow
         m_textRanking.Text = $"{aRow.Member.Rank}";
         ShowPlace(aRow.Member);
         m_textName.Text = aRow.Union.Name;
-        m_imageFlag.Picture = SViewCtl.GetUnionFlag(aRow.Union.Badge);
+        m_imageFlag.Show(SViewCtl.GetUnionFlagSprite(aRow.Union.Badge));
     }
 
     partial void OnBound() => LeadToAlbum(m_avatar, m_buttonTheme, () => shown);

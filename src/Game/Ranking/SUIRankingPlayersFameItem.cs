@@ -39,7 +39,8 @@ public partial class SUIRankPodium
     {
         var isOwn = aIsNow && aRow?.Member.MemberKey == SPlayer.Inst.AccountId;
         SViewCtl.SetTextAutoColorName(m_textName, SListedPlayer.Name(isOwn, aRow?.Player.Name ?? SUIRankingPlayersFameItem.Nobody), aRow?.Player.ColorName ?? false);
-        m_avatar.Picture = aRow == null ? null : SListedPlayer.Avatar(isOwn, aRow.Player.Avatar);
+        if (aRow == null) m_avatar.Picture = null;
+        else SViewCtl.LoadHeadImageByUid(m_avatar.m_icon, SListedPlayer.Avatar(isOwn, aRow.Player.Avatar));
         m_textUnionName.Text = aRow?.Player.Union?.Name ?? "";
         m_union.Set(aRow?.Player.Union == null);
         SUIRankRow.ShowAlbum(m_avatar, m_buttonPlayer, shown = aRow?.Member.MemberKey ?? 0);

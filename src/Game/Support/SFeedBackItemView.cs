@@ -25,7 +25,7 @@ public sealed class SFeedBackItemView
         }
         var isPlayer = aData.type == SFeedbackMessage.FromPlayer;
         var (text, time, bubble) = isPlayer ? (ui.m_textProLeft, ui.m_textLeftTime, ui.m_leftBg) : (ui.m_textProRight, ui.m_textRightTime, ui.m_rightBg);
-        ui.m_imageLeftHead.Picture = SViewCtl.GetHeadImageByUid(SPlayer.Inst.Avatar);
+        SViewCtl.LoadHeadImageByUid(ui.m_imageLeftHead, SPlayer.Inst.Avatar);
         time.Text = DateTimeOffset.FromUnixTimeSeconds(aData.timestamp).UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
         // What the desk says by itself is the name of a text: the language may have changed since.
         text.Text = (isPlayer ? null : SLocalization.Inst.FindText(aData.text)) ?? aData.text;

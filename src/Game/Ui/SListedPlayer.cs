@@ -7,5 +7,5 @@ internal static class SListedPlayer
     public static string Name(bool aIsOwn, string aKnown) =>
         !aIsOwn ? aKnown : SPlayer.Inst.Name.Length > 0 ? SPlayer.Inst.Name : SLocalization.Inst.GetText("racingshow.you");
 
-    public static string Avatar(bool aIsOwn, string? aKnown) => SViewCtl.GetHeadImageByUid(aIsOwn ? SPlayer.Inst.Avatar : aKnown);
+    public static string? Avatar(bool aIsOwn, string? aKnown) => aIsOwn ? SPlayer.Inst.Avatar : aKnown;
 }

@@ -29,7 +29,7 @@ public sealed class SUnionChangeBadgeLvWindow : SDialog<SUnionChangeBadgeLvWindo
     private void ChangeBadge(int aBadge)
     {
         selectBadgeId = aBadge;
-        UI.m_badge.m_imageBadge.Picture = SViewCtl.GetUnionFlag(aBadge);
+        UI.m_badge.m_imageBadge.Show(SViewCtl.GetUnionFlagSprite(aBadge));
     }
 
     /// <summary>The badges lie below the windows: this one makes way for them, and comes back with what was chosen.</summary>

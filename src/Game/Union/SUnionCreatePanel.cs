@@ -32,7 +32,7 @@ internal sealed class SUnionCreatePanel
     private void ChangeCreateBadge(int aBadge)
     {
         badge = aBadge;
-        ui.m_badge.m_imageBadge.Picture = SViewCtl.GetUnionFlag(aBadge);
+        ui.m_badge.m_imageBadge.Show(SViewCtl.GetUnionFlagSprite(aBadge));
     }
 
     /// <summary>The page follows by itself when there is a union.</summary>

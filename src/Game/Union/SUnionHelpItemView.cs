@@ -10,7 +10,7 @@ internal static class SUnionHelpItemView
         var isOwn = appeal.accountId == Player.AccountId;
         var info = Player.Union?.GetMember(appeal.accountId)?.playerInfo ?? new SPlayerInfo { AccountId = appeal.accountId };
         row.m_whose.Set(isOwn);
-        row.m_imageHead.Picture = SListedPlayer.Avatar(isOwn, info.Avatar);
+        SViewCtl.LoadHeadImageByUid(row.m_imageHead.m_icon, SListedPlayer.Avatar(isOwn, info.Avatar));
         SViewCtl.SetTextAutoColorName(row.m_textName, SListedPlayer.Name(isOwn, info.Name), info.ColorName);
         row.m_sliderHelp.Value = appeal.helpTimes;
         var isHelped = appeal.Helped(Player.AccountId);

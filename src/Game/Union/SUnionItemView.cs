@@ -5,7 +5,7 @@ internal static class SUnionItemView
 {
     public static void SetData(SUnion union, SUIUnionItem row)
     {
-        row.m_imageBadge.Picture = SViewCtl.GetUnionFlag(union.badge);
+        row.m_imageBadge.Show(SViewCtl.GetUnionFlagSprite(union.badge));
         row.m_textName.Text = union.name;
         row.m_textMembers.Text = Count(union);
         row.m_buttonJion.Command = new UiCommand(() => SUnionTeamInfoView.Open(union));

@@ -53,8 +53,8 @@ public sealed class SUnionLeaveConfirmView : SScreen<SUIUnionLeaveConfirm>
         }) label.Text = SLocalization.Inst.GetText(key);
         UI.m_textInfo.Text = SLocalization.Inst.GetText(question.Info);
         UI.m_about.Set(question.Member != null);
-        UI.m_imageBadge.Picture = SViewCtl.GetUnionFlag(SPlayer.Inst.Union?.badge ?? 0);
-        UI.m_imageHead.Picture = SViewCtl.GetHeadImageByUid(question.Member?.Avatar);
+        UI.m_imageBadge.Show(SViewCtl.GetUnionFlagSprite(SPlayer.Inst.Union?.badge ?? 0));
+        SViewCtl.LoadHeadImageByUid(UI.m_imageHead.m_icon, question.Member?.Avatar);
         UI.m_textProName.Text = question.Member?.Name ?? "";
         UI.m_show.Play().Forget();
     }

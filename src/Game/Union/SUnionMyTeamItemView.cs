@@ -28,7 +28,7 @@ internal static class SUnionMyTeamItemView
         row.m_imageRanking.Picture = SViewCtl.GetRankingImage(place.Rank);
         row.m_textRanking.Text = $"{place.Rank}";
         row.m_textRanking.Style = SViewCtl.GetRankingColor(place.Rank) with { Size = row.m_textRanking.Style.Size };
-        row.m_imageHead.Picture = SListedPlayer.Avatar(isOwn, info.Avatar);
+        SViewCtl.LoadHeadImageByUid(row.m_imageHead.m_icon, SListedPlayer.Avatar(isOwn, info.Avatar));
         SViewCtl.SetTextAutoColorName(row.m_textName, SListedPlayer.Name(isOwn, info.Name), info.ColorName);
         row.m_textHelps.Text = $"{member.helpTimes}";
         row.m_textLevel.Text = $"{info.WinLv}";

@@ -19,7 +19,7 @@ public sealed class SUnionSelectBadgeView : SScreen<SUIUnionSelectBadge>
         UI.m_goBadgesItemView.ItemRenderer = (index, cell) =>
         {
             var (item, flag) = ((SUIUnionSelectBadgeItem)cell, SGameConfig.Inst.Flags.Values.ElementAt(index));
-            item.m_icon.Picture = SViewCtl.GetUnionFlag(flag.id);
+            item.m_icon.Show(SViewCtl.GetUnionFlagSprite(flag.id));
             item.Command = new UiCommand(() =>
             {
                 choice.TrySetResult(flag.id);

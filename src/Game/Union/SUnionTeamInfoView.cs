@@ -29,7 +29,7 @@ public sealed class SUnionTeamInfoView : SScreen<SUIUnionTeamInfo>
         news = Player.UnionNews;
         if (IsOwn) sUnion = Player.Union!;
         UI.m_role.SelectedPage = Player.Union == null ? SUIUnionTeamInfo.role_visitor : !IsOwn ? SUIUnionTeamInfo.role_stranger : IsLeader ? SUIUnionTeamInfo.role_leader : SUIUnionTeamInfo.role_member;
-        UI.m_imageHead.Picture = SViewCtl.GetUnionFlag(sUnion.badge);
+        UI.m_imageHead.Show(SViewCtl.GetUnionFlagSprite(sUnion.badge));
         UI.m_textName.Text = sUnion.name;
         UI.m_members.m_value.Text = SUnionItemView.Count(sUnion);
         UI.m_helps.m_value.Text = $"{sUnion.helpTimes}";

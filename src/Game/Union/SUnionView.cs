@@ -163,7 +163,7 @@ public sealed class SUnionView : SScreen<SUIUnion>
     private void InitHelpView()
     {
         if (Player.Union is not { } union) return;
-        UI.m_imageHelpBadge.Picture = SViewCtl.GetUnionFlag(union.badge);
+        UI.m_imageHelpBadge.Show(SViewCtl.GetUnionFlagSprite(union.badge));
         UI.m_textHelpName.Text = union.name;
         UI.m_textHelpMember.Text = SUnionItemView.Count(union);
         appeals.Show([.. union.appeals.Values.Where(static appeal => !appeal.IsFull)
@@ -176,7 +176,7 @@ public sealed class SUnionView : SScreen<SUIUnion>
     private void InitMyTeamView()
     {
         if (Player.Union is not { } union) return;
-        UI.m_imageTeamBadge.Picture = SViewCtl.GetUnionFlag(union.badge);
+        UI.m_imageTeamBadge.Show(SViewCtl.GetUnionFlagSprite(union.badge));
         UI.m_textTeamName.Text = union.name;
         members.Show(SUnionPlace.Of(union));
     }

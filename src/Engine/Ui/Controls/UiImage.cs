@@ -22,6 +22,9 @@ public class UiImage : UiNode
         }
     }
 
+    /// <summary>Takes a picture that is at hand already.</summary>
+    public void Show(Picture value) => (key, picture) = (value.Key, value);
+
     /// <summary>How much of the picture shows from its start; 1 for all of it.</summary>
     public float FillAmount { get; set; } = 1;
 

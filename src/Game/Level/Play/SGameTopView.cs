@@ -25,7 +25,7 @@ public sealed partial class SGameTopView : SScreen<SUILevelTop>
 
     public string GetShowLv() => playLevel == null ? "" : SLocalization.Inst.GetFormattedText("gametop.lv", playLevel.ShowId);
 
-    public void ChangeHead() => UI.m_imageHead.Picture = SViewCtl.GetHeadImageByUid(SPlayer.Inst.Avatar);
+    public void ChangeHead() => SViewCtl.LoadHeadImageByUid(UI.m_imageHead, SPlayer.Inst.Avatar);
 
     /// <summary>Tints the countdown; white gives it its own colour.</summary>
     public void ChangeGameTimeColor(Color aColor)
