@@ -39,6 +39,9 @@ public class SReward
     public bool IsTicket => Type == ERewardType.Ticket;
     public bool IsFurniturePoint => Type == ERewardType.FurniturePoint;
 
+    /// <summary>A card, or a pack of them.</summary>
+    public bool IsForAlbum => IsThemeCard || IsThemeCardPacakge;
+
     /// <summary>The configured rewards in their order. Event items, scores and stars are never configured and left out.</summary>
     public static List<SReward> Parse(IEnumerable<PbReward> aRewards) => [.. aRewards.Select(Parse).OfType<SReward>()];
 

@@ -4,6 +4,7 @@ namespace tern.Game;
 public sealed partial class SViewCtl
 {
     public SSettingView SettingView => uiSetting.View<SSettingView>();
+    public SUserInfoView UserInfoView => uiUserInfo.View<SUserInfoView>();
 
     public Task<bool> SetName(string aName) => SAccountActions.SetName(aName);
 

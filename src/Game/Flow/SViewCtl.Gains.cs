@@ -28,7 +28,7 @@ public sealed partial class SViewCtl
     {
         if (aPackage.HaveCardPackage) await SClientCfg.Inst.GainThemeCollectPacakge(aPackage, false);
         for (var i = 0; i < aPackage.Rewards.Count; i++)
-            if (aPackage.Rewards[i] is { IsThemeCard: false, IsThemeCardPacakge: false } reward)
+            if (aPackage.Rewards[i] is { IsForAlbum: false } reward)
                 addGainItem(CopySReward(reward, aTimes), aPlaces[Math.Min(i, aPlaces.Count - 1)], true);
     }
 
@@ -38,11 +38,32 @@ public sealed partial class SViewCtl
     /// <summary>Flies a gift to a place of its own, in a level too.</summary>
     public void addGainGuideItem(SReward aReward, Vector2 aBegin, bool aIsScale, Vector2 aEnd) => gainItemManage.addItemEffect(aReward, aBegin, aIsScale, aEnd).Forget();
 
+    /// <summary>The counters follow what the player has got already, without a flight.</summary>
+    public void PlayGainEffect(IReadOnlyList<SReward> aRewards)
+    {
+        foreach (var reward in aRewards) gainItemManage.PlayChangeCountEffect(reward, false);
+    }
+
     /// <summary>A short message over everything.</summary>
     public void addTip(string aTipStr) => tips.Show(aTipStr);
 
     /// <summary>The player goes straight on to the next level: what the last one brought waits with the rest.</summary>
     public void ChangeWinRewardCount() => gains.ChangeWinRewardCount();
+
+    /// <summary>What the levels have brought that were played since the last look into the hall: stars of the chest, missions, race, hunt,
+    /// pass, star cup, tower, streak cup, coins and furniture points.</summary>
+    public List<int> GetWinRewardList()
+    {
+        var run = gains.Run;
+        return
+        [
+            run.GainRewardStar, run.GainLvCount, run.GainRacingCount, run.GainItemCollectCount, run.GainPassCount,
+            run.GainStarRankingCount, run.GainLevelTimeCount, run.GainWinStreakRankingCount, run.GainCoinCount, run.GainFurniturePoint,
+        ];
+    }
+
+    /// <summary>Forgets them.</summary>
+    public void ClearWinReward() => gains.ClearWinReward();
 
     public void ClearHallWinReward() => gains.Hall = new SLevelGains();
 
@@ -54,6 +75,9 @@ public sealed partial class SViewCtl
 
     /// <summary>Hands out what shall fly into the hall, once.</summary>
     public IReadOnlyList<SReward> TakeGainRewards() => gains.Take();
+
+    /// <summary>Something of it goes into the album.</summary>
+    public static bool GetIsHaveThemeCollectReward(IReadOnlyList<SReward> aRewards) => aRewards.Any(static reward => reward.IsForAlbum);
 
     /// <summary>The same reward so many times.</summary>
     public static SReward CopySReward(SReward aReward, int aMultiple) => aReward.WithAmount(aReward.Amount * aMultiple);

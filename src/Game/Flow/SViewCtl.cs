@@ -20,6 +20,7 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
     private readonly SBoardSnapshot snapshot = new();
     private readonly SLevelFlow level;
     private int hideClickCounter;
+    private bool isMasked;
 
     public SViewCtl() => level = new SLevelFlow(this);
 
@@ -33,6 +34,12 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
     public UiComponent goUiHideClick { get; } = new() { Name = "goUiHideClick", Opaque = true, Visible = false };
 
     public static PinholeCamera MainCamera => SRootCtl.MainCamera;
+
+    /// <summary>Opens the windows that lie over the screens.</summary>
+    public static SGlobalWindowManager GlobalWindowManager => SGlobalWindowManager.Instance;
+
+    /// <summary>The player has been seen connected in this run.</summary>
+    public bool isConnected { get; private set; }
 
     /// <summary>The pages of the hall keep their state while a level is played.</summary>
     private SScreenRoot[] HallPages => [uiUnion, uiRanking, uiTask, uiShop];
@@ -86,6 +93,15 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         if (hideClickCounter == 0) goUiHideClick.Visible = false;
     }
 
+    /// <summary>Switches the same mask for what the hall plays by itself.</summary>
+    public void ChangeMask(bool aState)
+    {
+        if (isMasked == aState) return;
+        isMasked = aState;
+        if (aState) ShowUiHideClick(true);
+        else CloseUiHideClick(true);
+    }
+
     /// <summary>While a request is under way nothing else takes touches. Where that lasts, an hourglass tells why.</summary>
     internal async Task<T> Send<T>(Task<T> aRequest)
     {
@@ -122,6 +138,11 @@ public sealed partial class SViewCtl : SSceneSingleton<SViewCtl>, IScreenCanvas
         if (!connected && aIsShowTip) uiConnectedTip.Show();
         return connected;
     }
+
+    /// <summary>Notes that the player is connected. Nothing takes it back.</summary>
+    public void ChangeConnectedState() => isConnected |= SPlayer.Inst.Connected;
+
+    public bool GetGameConnected() => isConnected;
 
     public Task<bool> ToEvaluate() => OpenPage(SPublisher.Current.RatingPage);
 

@@ -21,7 +21,7 @@ public sealed class SGuideItemView : SScreen<SUIGuideItem>
 
     public static void Open(SRewardItem aReward)
     {
-        Flow.uiGuideItem.View<SGuideItemView>().reward = aReward;
+        Flow.GuideItemView.reward = aReward;
         Flow.uiGuideItem.Show();
     }
 

@@ -28,7 +28,7 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
 
     /// <summary>The button of the item bar that an item has; none while the bar is not there.</summary>
     public static UiNode? ItemButton(EItemId aItemId) =>
-        SLevelItem.All.FirstOrDefault(row => row.Id == aItemId) is { } item ? Flow.uiGameBottom.View<SScreen>().Node.Find(item.Button) : null;
+        SLevelItem.All.FirstOrDefault(row => row.Id == aItemId) is { } item ? Flow.GameBottomView.Node.Find(item.Button) : null;
 
     /// <summary>Shows a guide. Nobody waits for it: it ends with what the player does.</summary>
     public void SetData(EGuideType aGuideType)
@@ -125,7 +125,7 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
                 ShowFirstMove().Forget();
                 break;
             case EGuideType.SecondLv:
-                var clock = AreaOf(Flow.uiGameTop.View<SScreen>().Node.Find("goGuideTimeInfo"));
+                var clock = AreaOf(Flow.GameTopView.Node.Find("goGuideTimeInfo"));
                 UI.Spotlight(clock);
                 UI.ShowTip(texts.GetText("guide.second"), clock, true);
                 break;

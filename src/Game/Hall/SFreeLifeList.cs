@@ -45,7 +45,7 @@ internal sealed class SFreeLifeList
     {
         var flow = SViewCtl.Inst;
         if (Player.Life >= Player.TotalLifeMax) flow.addTip(SLocalization.Inst.GetText("lifesupplement.max"));
-        else if (flow.ClaimFreeLife(key)) flow.HallTopView.PlayLifeEffect(1);
+        else if (flow.ClaimFreeLife(key)) flow.PlayGainEffect([new SRewardLife(1)]);
         Refresh();
     }
 }

@@ -21,10 +21,13 @@ internal sealed class SGainBook
         Hall = new SLevelGains();
     }
 
+    public void ClearWinReward() => Run = new SLevelGains();
+
     /// <summary>The player returns to the hall: it shows all gains at once.</summary>
     public void AddGainReward()
     {
-        (Hall, Run) = (Run, new SLevelGains());
+        Hall = Run;
+        ClearWinReward();
         flying =
         [
             .. new SReward[]

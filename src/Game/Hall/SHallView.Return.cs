@@ -33,7 +33,7 @@ public sealed partial class SHallView
         Flow.ClearHallWinReward();
         SUICtl.Inst.HallTopViewModel.Await(rewards);
         IsReturning = true;
-        Flow.ShowUiHideClick(true);
+        Flow.ChangeMask(true);
         Refresh();
         try
         {
@@ -65,8 +65,12 @@ public sealed partial class SHallView
         }
         finally
         {
-            if (run == returns) IsReturning = false;
-            Flow.CloseUiHideClick(true);
+            // A later return ends by itself.
+            if (run == returns)
+            {
+                IsReturning = false;
+                Flow.ChangeMask(false);
+            }
         }
         // The calendar may lie over the hall, and has its turn first.
         if (!SClientCfg.Inst.isPlaySeasonDaily) await OpenNext();

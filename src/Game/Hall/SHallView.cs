@@ -86,6 +86,7 @@ public sealed partial class SHallView : SScreen<SUIHall>, IOfferDisplay
 
     protected internal override void OnShow()
     {
+        Flow.ChangeConnectedState();
         if (Display.Exists) Display.Current.Surroundings.Show(Main.m_scene.Paint);
         pages.Scroll(SHallPages.Main, false);
         hasPressed = false;
@@ -106,6 +107,7 @@ public sealed partial class SHallView : SScreen<SUIHall>, IOfferDisplay
 
     protected override void OnSecond()
     {
+        Flow.ChangeConnectedState();
         foreach (var row in SHallFeatures.All)
             if (row.Tick != null && row.IsUnlocked) row.Tick();
         hunt.Tick();

@@ -7,6 +7,10 @@ public sealed partial class SViewCtl
 
     public SHallTopView HallTopView => uiHallTop.View<SHallTopView>();
 
+    public SSignInView SignInView => uiSignIn.View<SSignInView>();
+
+    public SGameEvaluationView GameEvaluationView => uiGameEvaluation.View<SGameEvaluationView>();
+
     /// <summary>Nothing is on its way to a counter, and nothing lies over the hall that could send something.</summary>
     internal bool IsHallAtRest => !gainItemManage.IsFlying && !HallView.IsReturning && gainRewards.Count == 0 && IsHallAlone;
 

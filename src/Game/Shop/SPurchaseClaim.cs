@@ -40,7 +40,7 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
     {
         foreach (var good in goods) good.Visible = false;
         Counters.Await(aPackage.Rewards);
-        Light([.. aPackage.Rewards.Where(static reward => !IsCard(reward))]);
+        Light([.. aPackage.Rewards.Where(static reward => !reward.IsForAlbum)]);
         aUi.ClipSet!.Play("Show").Forget();
         await aHost.Delay(ShowDelay);
         var hasPacks = aPackage.HaveCardPackage;
@@ -58,8 +58,6 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
         aUi.ClipSet!.Play("Close").Forget();
         await aHost.Delay(CloseDelay);
     }
-
-    private static bool IsCard(SReward reward) => reward.IsThemeCard || reward.IsThemeCardPacakge;
 
     private static bool IsForLives(SReward reward) => reward.IsLife || reward is SRewardBuff { BuffId: EBuffId.LifeLimitless };
 
@@ -104,7 +102,7 @@ internal sealed class SPurchaseClaim(SUIPurchaseClaim aUi, SShowing aHost)
 
     private async Task Fly(SUIPurchaseGood good, SReward reward)
     {
-        if (IsCard(reward))
+        if (reward.IsForAlbum)
         {
             good.Visible = false;
             return;

@@ -65,7 +65,7 @@ public sealed partial class SViewCtl
     {
         owned = SOwned.Now;
         foreach (var root in roots.Where(static root => root.Active)) (root.View<SScreen>() as IOfferDisplay)?.RefreshOffers();
-        foreach (var window in SGlobalWindowManager.Instance.Find(true).OfType<IOfferDisplay>()) window.RefreshOffers();
+        foreach (var window in GlobalWindowManager.Find(true).OfType<IOfferDisplay>()) window.RefreshOffers();
     }
 
     /// <summary>Once a second: what is open follows what the player owns.</summary>

@@ -71,6 +71,29 @@ public sealed class FlowTests
     }, lv: 7);
 
     [Fact]
+    public void Levels_played_in_a_row_come_home_as_one_gain_of_each_kind() => GamePlay.Run(static play =>
+    {
+        play.WaitFor("buttonPlay");
+        var flow = SViewCtl.Inst;
+        for (var level = 1; level <= 3; level++)
+        {
+            flow.HallGains.Add(new SLevelGains
+            {
+                GainCoinCount = 10,
+                GainFurniturePoint = 1,
+                Events = { [EEventId.LocalStarTreasureChest] = level, [EEventId.LocalItemCollect] = 2, [EEventId.OnlineLevelRace] = 4 },
+            });
+            flow.ChangeWinRewardCount();
+        }
+        Assert.Equal([6, 0, 12, 6, 0, 0, 0, 0, 30, 3], flow.GetWinRewardList());
+        flow.AddGainReward();
+        Assert.Equal((6, 12), (flow.HallGains.GainRewardStar, flow.HallGains.GainRacingCount));
+        Assert.Equal([(ERewardType.CollectEventItem, 6), (ERewardType.FurniturePoint, 3), (ERewardType.Coin, 30)],
+            flow.gainRewards.Select(static reward => (reward.Type, reward.Amount)));
+        Assert.All(flow.GetWinRewardList(), static gain => Assert.Equal(0, gain));
+    }, lv: 12);
+
+    [Fact]
     public void A_picture_of_the_board_is_taken_without_the_bars_over_it() => GamePlay.Run(static play =>
     {
         play.EnterLevel();

@@ -382,7 +382,7 @@ public sealed class HallTests
 
     private static UiProgressBar Bar() => (UiProgressBar)UiRoot.Current.Find("sliderItemCollect")!;
 
-    private static int Rating => SViewCtl.Inst.uiGameEvaluation.View<SGameEvaluationView>().Rating;
+    private static int Rating => SViewCtl.Inst.GameEvaluationView.Rating;
 
     private static string Page(string button) => ((UiComponent)UiRoot.Current.Find(button)!).Controller("state").SelectedPage;
 

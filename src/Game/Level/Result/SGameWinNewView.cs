@@ -26,9 +26,9 @@ public partial class SGameWinNewView : SScreen<SUILevelWin>
     /// <summary>Shows the win as the level's kind of settlement has it.</summary>
     public static void Open(SLevelResult aResult)
     {
-        var root = aResult.Level.SettleType == ELevelSettleType.V0 ? Flow.uiGameWin : Flow.uiGameWinNew;
-        root.View<SGameWinNewView>().result = aResult;
-        root.Show();
+        var view = aResult.Level.SettleType == ELevelSettleType.V0 ? Flow.GameWinView : Flow.GameWinNewView;
+        view.result = aResult;
+        view.Root.Show();
     }
 
     protected SLevelResult Result => result;
