@@ -21,4 +21,7 @@ public sealed partial class SViewCtl
     /// <param name="aAdPlace">Where it comes up.</param>
     /// <param name="aGuid">The request of a rewarded ad that it stands in for; then everybody sees it.</param>
     public Task<bool> ShowInterstitialAd(string aAdPlace, string aGuid = "") => STask.While(AdFlow.ShowInterstitialAd(aAdPlace, aGuid));
+
+    /// <summary>Shows the banner under the running level, or takes it away, as is due.</summary>
+    public void CheckBanner() => level.CheckBanner();
 }
