@@ -38,6 +38,9 @@ public sealed class Painter : IDisposable
     private Rect frame, screen;
     private Matrix3x2 screenPlace;
 
+    /// <summary>How much of its light the picture lacks beside the screen by now.</summary>
+    private float dimAround;
+
     public Painter(GraphicsDevice device)
     {
         this.device = device;
@@ -73,6 +76,7 @@ public sealed class Painter : IDisposable
         PixelsPerUnit = toPixels.M11;
         Glyphs.Trim();
         tint = Vector4.One;
+        dimAround = 0;
         clip = screenInPixels;
         Batches = 0;
         device.BlendState = BlendState.AlphaBlend;
@@ -188,6 +192,7 @@ public sealed class Painter : IDisposable
         if (outer.Bottom > inner.Bottom) Fill(outer with { Y = inner.Bottom, Height = outer.Bottom - inner.Bottom }, bottom);
         Pop();
         PopClip();
+        CoverAround(Covered(inner) * top.A / byte.MaxValue);
     }
 
     /// <summary>
@@ -208,6 +213,28 @@ public sealed class Painter : IDisposable
     {
         Pop();
         PopClip();
+    }
+
+    /// <summary>What has just been drawn beside the screen is dimmed there.</summary>
+    internal void DimAround() => dimAround += (Surroundings.Shade - dimAround) * tint.W;
+
+    /// <summary>
+    /// Lays a veil over what is out of focus. Beside the screen, which was darker, it takes less light, so that both become
+    /// one picture without an edge.
+    /// </summary>
+    public void Veil(in Rect area, Color top, Color bottom)
+    {
+        Fill(area, top, bottom);
+        if (!PushAround(area)) return;
+        var beyond = (frame.Position - screen.Position) / PixelsPerUnit;
+        var (upper, lower) = (Alike(top), Alike(bottom));
+        var whole = new Rect(0, 0, 1, 1);
+        Quad(white, new Rect(beyond.X, 0, -beyond.X, VirtualScreen.Height), whole, upper, lower);
+        Quad(white, new Rect(VirtualScreen.Width, 0, 1 - beyond.X, VirtualScreen.Height), whole, upper, lower);
+        Quad(white, new Rect(0, beyond.Y, VirtualScreen.Width, -beyond.Y), whole, upper);
+        Quad(white, new Rect(0, VirtualScreen.Height, VirtualScreen.Width, 1 - beyond.Y), whole, lower);
+        CoverAround(1);
+        PopAround();
     }
 
     public void Dispose()
@@ -232,6 +259,17 @@ public sealed class Painter : IDisposable
         if (colour == Color.White && tint == Vector4.One) return colour;
         var mixed = colour.ToVector4().ToNumerics() * tint;
         return new Color(mixed.X * mixed.W, mixed.Y * mixed.W, mixed.Z * mixed.W, mixed.W);
+    }
+
+    /// <summary>On a part of the screen and beside it lies the same now.</summary>
+    private void CoverAround(float part) => dimAround = MathF.Max(0, dimAround - Surroundings.Shade * part * tint.W);
+
+    /// <summary>The veil's own light, and as much of that below as the veil lets through on the screen.</summary>
+    private Color Alike(Color veil)
+    {
+        var light = veil.ToVector4().ToNumerics();
+        var hides = MathF.Max(0, 1 - (1 - light.W) / (1 - dimAround));
+        return new Color(new Microsoft.Xna.Framework.Vector4(light.X * light.W, light.Y * light.W, light.Z * light.W, hides) * tint.W);
     }
 
     /// <summary>The part of the screen that lies under an area of pixels.</summary>

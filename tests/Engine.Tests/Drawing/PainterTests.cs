@@ -132,6 +132,37 @@ public sealed class PainterTests
     }
 
     [Theory]
+    [InlineData(600, 300)]
+    [InlineData(300, 900)]
+    public void Behind_a_dialog_a_place_has_the_same_light_on_the_screen_and_beside_it(int wide, int high)
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        GameDriver.Play(test.Host, driver =>
+        {
+            driver.Resize(wide, high);
+            driver.Display.Surroundings.Show(new Lawn().Draw);
+            UiRoot.Current.Add(new UiHolder { Content = new Lawn() });
+            Assert.InRange(Difference(), 90, 120);
+            for (var dialogs = 0; dialogs < 2; dialogs++)
+            {
+                var dim = new UiBackdrop();
+                UiRoot.Current.Add(dim);
+                dim.Fill();
+                Assert.InRange(Difference(), -6, 6);
+            }
+
+            // At the left and upper edge of the window, and just within the screen.
+            int Difference()
+            {
+                driver.Frame();
+                var pixels = driver.Shoot();
+                var (x, y) = wide > high ? (wide / 2 - high / 4 + 6, 0) : (0, high / 2 - wide + 6);
+                return pixels[4 * (y * wide + x) + 1] - pixels[1];
+            }
+        });
+    }
+
+    [Theory]
     [InlineData(200, 16)]
     [InlineData(60, 6)]
     public void An_outline_is_as_wide_on_every_side(float size, float outline)

@@ -63,18 +63,9 @@ public sealed class UiBackdrop : UiGraph
 
     protected override void Draw(Painter painter)
     {
-        if (picture.Texture is { } below)
-        {
-            var area = new Rect(0, 0, Width, Height);
-            if (painter.PushAround(area))
-            {
-                // Darker there than below the window, it would show the edges of the screen.
-                Surroundings.DrawCopies(painter, below, Color.White);
-                painter.PopAround();
-            }
-            painter.Draw(below, area, Color.White);
-        }
-        base.Draw(painter);
+        var area = new Rect(0, 0, Width, Height);
+        if (picture.Texture is { } below) painter.Draw(below, area, Color.White);
+        painter.Veil(area, Color, Bottom ?? Color);
     }
 
     protected override void OnDestroy()
