@@ -33,6 +33,8 @@ public sealed class SUserInfoView : SScreen<SUIUserInfo>
         UI.m_goFree.Visible = price == 0;
         UI.m_goChange.Visible = price > 0;
         UI.m_textChangeCoin.Text = $"{price}";
+        // Nobody pays by a key.
+        UI.m_buttonChange.HearsEnter = price == 0;
     }
 
     private void Render(int index, UiNode cell)

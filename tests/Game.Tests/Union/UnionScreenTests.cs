@@ -1,4 +1,5 @@
 using tern.Game;
+using Tern.Engine;
 using Tern.Engine.Ui;
 
 namespace Tern.Tests;
@@ -93,6 +94,9 @@ public sealed class UnionScreenTests
         play.Driver.Pass(0.6);
         play.Save("union_settings");
         play.Driver.Tap("buttonAdd");
+        play.Driver.Hand.Press(InputKey.Enter);
+        play.Driver.Pass(0.5);
+        Assert.Equal(300, Player.Coins);
         play.Driver.Tap("buttonBrowse");
         play.Driver.Pass(0.6);
         play.Driver.Tap(((UiList)UiRoot.Current.Find("goBadgesItemView")!).ItemAt(6)!.ScreenCenter);
@@ -117,6 +121,35 @@ public sealed class UnionScreenTests
         play.Driver.Pass(2);
         Assert.Equal(count - 1, Player.Union.members.Count);
         Assert.Empty(play.Test.Log.Errors);
+    });
+
+    /// <summary>Where the field showed 12; a minus is the Backspace key. Enter ends the typing and founds nothing.</summary>
+    [Fact]
+    public void A_union_lets_in_from_the_level_that_its_field_shows() => Play(static play =>
+    {
+        play.Driver.Tap("toggleCreate");
+        play.Driver.Pass(0.3);
+        Write("inputName", "Spoon & Jar");
+        var field = (SUILevelField)UiRoot.Current.Find("level")!;
+        foreach (var (keys, level) in new[] { ("--60", 60), ("--60--0", 1), ("--6-", 12), ("3", 123), ("0000", 120), ("--007", 7) })
+        {
+            field.Level = 12;
+            play.Driver.Tap("inputLv");
+            foreach (var key in keys)
+            {
+                if (key == '-') play.Driver.Hand.Press(InputKey.Backspace);
+                else play.Driver.Hand.Type($"{key}");
+            }
+            play.Driver.Frame();
+            Assert.Equal(level, field.Level);
+            play.Driver.Hand.Press(InputKey.Enter);
+            play.Driver.Frame();
+            Assert.Equal($"{level}", field.m_inputLv.Text);
+            play.Driver.Tap("buttonAdd");
+            Assert.Equal(level + 1, field.Level);
+        }
+        play.Driver.Pass(1);
+        Assert.Equal((500, null), (Player.Coins, Player.Union));
     });
 
     /// <summary>Before the level the page only promises them; at it they are celebrated there, once.</summary>

@@ -178,6 +178,15 @@ public class UiTextInput : UiText
     /// <summary>The same as <see cref="Changed"/>, for data bindings.</summary>
     public UiListener onChanged => changed ??= new UiListener();
 
+    /// <summary>The player has turned to something else.</summary>
+    public event Action Left
+    {
+        add => onLeft.Add(value);
+        remove => onLeft.Remove(value);
+    }
+
+    internal UiListener onLeft { get; } = new();
+
     public int MaxLength { get; set; } = 100;
 
     /// <summary>Shown while nothing is typed.</summary>

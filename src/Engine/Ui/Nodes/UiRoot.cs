@@ -16,6 +16,7 @@ public sealed class UiRoot : UiComponent, ILayer
 
     private readonly SMainLoop loop;
     private (UiNode Node, Vector2 Point, double At)? lastTap;
+    private UiTextInput? focus;
 
     private UiRoot(SHost host)
     {
@@ -42,7 +43,17 @@ public sealed class UiRoot : UiComponent, ILayer
     public UiWays Ways { get; }
 
     /// <summary>The text input that hears the keyboard.</summary>
-    public UiTextInput? Focus { get; internal set; }
+    public UiTextInput? Focus
+    {
+        get => focus;
+        internal set
+        {
+            if (focus == value) return;
+            var last = focus;
+            focus = value;
+            last?.onLeft.Fire();
+        }
+    }
 
     /// <summary>While true no touch reaches the interface or what lies behind it.</summary>
     public bool IsMasked { get; set; }
@@ -172,6 +183,7 @@ public sealed class UiRoot : UiComponent, ILayer
             button.FireClick();
             return;
         }
+        Focus?.Blur();
     }
 
     /// <summary>The topmost that a finger would reach.</summary>
