@@ -114,10 +114,11 @@ public sealed partial class SBoxCtl
 
     private async Task<bool> TryPreparMove2Front()
     {
-        if (SlotCount > 0 && PreparCardCount > 0)
+        var waiting = PreparCardCount > 0 || !Stackable ? PreparCardCount : Game.UnclaimedCardCount;
+        if (SlotCount > 0 && waiting > 0)
         {
             Game.TriggerEvent(this);
-            var cards = Game.DequeueLockPrepareCards(Math.Min(PreparCardCount, SlotCount));
+            var cards = Game.DequeueLockPrepareCards(Math.Min(waiting, SlotCount));
             // Only what has come is taken off the stack; a stack that gets nothing is used up.
             RemovePreparCard(cards.Count > 0 ? cards.Count : PreparCardCount);
             var dealt = cards.Count > 0;

@@ -24,6 +24,9 @@ public sealed partial class SGame
     /// <summary>Cards that may go anywhere.</summary>
     public int RefillablePoolCardCount => Math.Max(PoolCardCount - LockPoolCardCount, 0);
 
+    /// <summary>Cards that would never be dealt: they may go anywhere, but no shelf has a back row.</summary>
+    public int UnclaimedCardCount => BackBox3s.Count > 0 ? 0 : RefillablePoolCardCount;
+
     public SPool<SCard> DequeueInitBox1Cards(int aCount) =>
         DequeueCards(Math.Min(aCount, RefillablePoolCardCount), InitBox1CardPool, InitFrontCardPool, InitBackCardPool, PrepareCardPool);
 
@@ -120,6 +123,23 @@ public sealed partial class SGame
             ?? CardStyles.Find(style => style is { FrontCount: >= 1, ShowCount: >= 3 })
             ?? CardStyles.Find(style => style.BackCount > 2);
         return partly == null ? [] : [.. partly.Fronts.Concat(partly.Backs).Take(3)];
+    }
+
+    /// <summary>
+    /// What the front rows have left over, so that none is dealt as a set, lies down on other shelves where nobody else would deal
+    /// it. The level keeps its free places.
+    /// </summary>
+    private Task DealUnclaimed()
+    {
+        var deals = new List<Task>();
+        for (var free = GetGameInfo().FrontVacantCount; free > Math.Max(LevelConfig.frontVacantCount, 1) && UnclaimedCardCount > 0; free--)
+        {
+            var card = DequeueInitBox3FrontCards(1)[0];
+            var open = FrontBox3s.FindAll(static box => !box.IsLocked && !box.IsFull);
+            var box = open.Find(box => box.FrontSlots.Count(slot => slot.Card?.styleId == card.styleId) < SetSize - 1) ?? open[0];
+            deals.Add(card.Show2Front(box.OptimumSlotId, box));
+        }
+        return Task.WhenAll(deals);
     }
 
     private SPool<SCard> DequeueCards(int aCount, params ReadOnlySpan<SCardPool> aPools)

@@ -230,6 +230,7 @@ public sealed partial class SGame
         foreach (var box in SRand.DisorderItems(Box1s)) deals.Add(box.BeginShow2Fronts(false));
         foreach (var box in tutorial ? FrontBox3s : SRand.DisorderItems(FrontBox3s)) deals.Add(box.BeginShow2Fronts(false));
         await Task.WhenAll(deals);
+        await DealUnclaimed();
         deals.Clear();
         foreach (var box in SRand.DisorderItems(BackBox3s)) deals.Add(box.BeginShow2Backs(false));
         await Task.WhenAll(deals);

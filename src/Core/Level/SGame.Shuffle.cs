@@ -30,6 +30,7 @@ public sealed partial class SGame
             if (!box.IsClear) deals.Add(box.BeginShow2Fronts(true));
         foreach (var box in FrontBox3s) deals.Add(box.BeginShow2Fronts(true));
         await Task.WhenAll(deals);
+        await DealUnclaimed();
         deals.Clear();
         foreach (var box in BackBox3s) deals.Add(box.BeginShow2Backs(true));
         await Task.WhenAll(deals);

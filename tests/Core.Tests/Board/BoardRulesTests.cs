@@ -26,6 +26,16 @@ public sealed class BoardRulesTests
     }
 
     [Fact]
+    public void A_level_begins_also_when_the_seconds_for_its_clock_cannot_be_shown()
+    {
+        using var host = new TestHost();
+        SBoardStage.Current.Stage = new BrokenStage();
+        SPlayer.Inst.AddWinStreak(2);
+        var game = BoardFixture.Open(host, "11", "10", "00");
+        Assert.True(BoardFixture.Move(game, (1, 0), (0, 2)));
+    }
+
+    [Fact]
     public void A_gain_that_cannot_be_shown_still_counts_and_is_reported()
     {
         using var host = new TestHost();
@@ -94,6 +104,44 @@ public sealed class BoardRulesTests
         Assert.True(host.Run(game.UseItemReviveCardShuffle));
         Assert.Equal((EPlayStatus.Playing, false), (game.Status, game.IsImpasse));
         Assert.Contains(game.Boxes, static box => box.OptimumSlotId >= 0);
+    }
+
+    /// <summary>Whatever a deal keeps back, so that no set lies there complete, has no back row to wait in.</summary>
+    [Theory]
+    [InlineData(3, 2, 2)]
+    [InlineData(5, 3, 4)]
+    public void A_board_without_back_rows_is_won_also_after_a_shuffle(int shelves, int styles, int sets)
+    {
+        for (var seed = 1; seed <= 30; seed++)
+        {
+            using var host = new TestHost(seed);
+            var layout = PlayTests.Layout(shelves, styles, sets, 3 * (shelves - sets));
+            // The player is in a hurry from the start.
+            layout.Duration = 15;
+            foreach (var box in layout.Boxes) box.HasBack = false;
+            var level = new SLevelConfig();
+            level.Setup(layout);
+            var help = new ShuffleHelp();
+            var end = LevelTrial.Play(SPlayLevel.Create(level), PlayerHabits.Careful, false, static game => Assert.Equal(0, game.PoolCardCount), aHelp: help).End;
+            Assert.Equal((ETrialEnd.Win, 0), (end, help.Waiting));
+        }
+    }
+
+    [Fact]
+    public void What_a_paid_shuffle_takes_off_a_full_board_comes_back_when_a_shelf_is_empty()
+    {
+        using var host = new TestHost();
+        var game = BoardFixture.Open(host, "012", "345", "012", "345", "012", "345");
+        Assert.True(BoardFixture.Move(game, (0, 0), (0, 0)));
+        host.Pass(1.1);
+        Assert.True(host.Run(game.UseItemReviveCardShuffle));
+        Assert.Equal((17, 1), (game.FrontCards.Count, game.PoolCardCount));
+        for (var moves = 0; game.IsGameing && moves < 100; moves++)
+        {
+            PlayTests.Step(game);
+            host.Pass(1);
+        }
+        Assert.Equal(EPlayStatus.Win, game.Status);
     }
 
     [Fact]
@@ -436,8 +484,24 @@ public sealed class BoardRulesTests
         public void OnImpasse() => Heard.Add("impasse");
     }
 
+    private sealed class ShuffleHelp : ITrialHelp
+    {
+        /// <summary>Goods that the shuffle has left in the stock.</summary>
+        public int? Waiting { get; private set; }
+
+        public async Task Hurry(SGame aGame)
+        {
+            await aGame.UseItemGameCardShuffle();
+            Waiting = aGame.PoolCardCount;
+        }
+
+        public Task<bool> GoOn(SGame aGame) => Task.FromResult(false);
+    }
+
     private sealed class BrokenStage : IBoardStage
     {
         public Task PlayPowerGain(Vector3 aFrom) => Task.FromException(new InvalidOperationException("no star"));
+
+        public Task PlayReadyTime(int aDuration, int aWinStreakTime, int aItemTime, int aAdTime) => Task.FromException(new InvalidOperationException("no clock"));
     }
 }

@@ -91,7 +91,7 @@ public sealed class PlayTests
     }
 
     /// <summary>One sensible move: towards a set that lies in front, else towards an empty row.</summary>
-    private static bool Step(SGame game)
+    internal static bool Step(SGame game)
     {
         var open = game.FrontBox3s.FindAll(box => box.Dragable && !box.HasCardInHand);
         var cards = open.SelectMany(box => box.FrontSlots).Select(slot => slot.Card).OfType<SCard>().Where(card => !card.IsMoving).ToList();
