@@ -45,7 +45,7 @@ public sealed partial class SGame
         await Repeat(timeItems, UseItemInitTimeAdd);
         await Repeat(timeAds, UseAdInitTimeAdd);
         if (streak >= 1 || timeItems >= 1 || timeAds >= 1)
-            await Stage.PlayReadyTime(LevelConfig.duration, streak, timeItems >= 1 ? StartItemSeconds : 0, timeAds >= 1 ? StartItemSeconds : 0);
+            await Show(Stage.PlayReadyTime(LevelConfig.duration, streak, timeItems >= 1 ? StartItemSeconds : 0, timeAds >= 1 ? StartItemSeconds : 0));
         await Repeat(items.GetValueOrDefault(EItemId.InitCardRemove), UseItemInitCardRemove);
         await Repeat(ads.GetValueOrDefault(EItemId.InitCardRemove), UseAdInitCardRemove);
         await Repeat(items.GetValueOrDefault(EItemId.InitCardChange), UseItemInitCardChange);

@@ -18,8 +18,9 @@ public abstract class SShowing : STaskBase
 
     protected void BeginShowing()
     {
-        OnSecond();
+        // One second that fails must not be the last.
         Tick(STimerCtl.Inst.Timer1s, OnSecond);
+        OnSecond();
     }
 
     protected void EndShowing()

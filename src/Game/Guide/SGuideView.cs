@@ -89,7 +89,15 @@ public sealed partial class SGuideView : SScreen<SUIGuide>
         // From here on nobody plays until the guide is up.
         UI.Opaque = true;
         Root.Show();
-        SGuideItemView.Open(new SRewardItem(due.Id, GiftCount));
+        try
+        {
+            SGuideItemView.Open(new SRewardItem(due.Id, GiftCount));
+        }
+        catch
+        {
+            End();
+            throw;
+        }
         await WaitUntil(static () => !Flow.uiGuideItem.Active);
         await Delay(Pause);
         await WaitUntil(static () => SGame.Inst.IsGameing);

@@ -24,7 +24,7 @@ namespace tern.Game;
 /// celebration when the feature opens, and the way to what came of it when it has ended. It asks once a second, so answers
 /// must be cheap and change nothing; what has to happen by itself (joining, settling) belongs into <see cref="Tick"/>. After
 /// a change that shall show at once call
-/// <c>SViewCtl.Inst.HallView.Refresh()</c>.
+/// <c>SViewCtl.Inst.HallView.Refresh()</c>. An answer that fails is logged, and the other features go on.
 /// <para>
 /// A feature with a whole page of the hall names its tab as the button and the page's root as <see cref="Page"/>.
 /// </para>
@@ -39,6 +39,10 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     /// <summary>A badge without a number.</summary>
     public const string Mark = "!";
 
+    private static readonly ILog logger = LogManager.GetLogger(typeof(SHallFeature));
+
+    private string? failure;
+
     public string Button { get; } = aButton;
 
     public EGuideType Guide { get; } = aGuide;
@@ -50,22 +54,22 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     public string Key { get; init; } = "";
 
     /// <summary>Whether the button shows, locked or not.</summary>
-    public required Func<bool> IsOpen { get; init; }
+    public required Func<bool> IsOpen { get; init => field = () => Try(value, false); }
 
     /// <summary>How far the player must have come. The first one is written under the padlock.</summary>
-    public Func<List<SCondition>> Conditions { get; init; } = static () => [];
+    public Func<List<SCondition>> Conditions { get; init => field = () => Try(value, []); } = static () => [];
 
     /// <summary>When it ends, by the server's clock; 0 while nothing runs. None for a feature without an end.</summary>
-    public Func<long>? EndAt { get; init; }
+    public Func<long>? EndAt { get; init => field = value == null ? null : () => Try(value, 0); }
 
     /// <summary>What waits for the player: a number, <see cref="Mark"/>, or none.</summary>
-    public Func<string?>? Badge { get; init; }
+    public Func<string?>? Badge { get; init => field = value == null ? null : () => Try(value, null); }
 
     /// <summary>The way to the next reward. Without a countdown it is also written down.</summary>
-    public Func<(int Value, int Target)>? Bar { get; init; }
+    public Func<(int Value, int Target)>? Bar { get; init => field = value == null ? null : () => Try(value, default); }
 
     /// <summary>What a won level has brought for it.</summary>
-    public Func<SLevelGains, int>? Gain { get; init; }
+    public Func<SLevelGains, int>? Gain { get; init => field = value == null ? null : gains => Try(() => value(gains), 0); }
 
     /// <summary>The key of what is written under the button when there is neither countdown nor bar.</summary>
     public string Title { get; init; } = "";
@@ -86,13 +90,13 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     public SHallOpening? Introduce { get; init; }
 
     /// <summary>Its run is over, and the player has not seen yet what came of it: the hall opens it by itself.</summary>
-    public Func<bool>? HasEnded { get; init; }
+    public Func<bool>? HasEnded { get; init => field = value == null ? null : () => Try(value, false); }
 
     /// <summary>Without a connection the button is marked and a press only says so.</summary>
     public bool NeedsServer { get; init; }
 
     /// <summary>Once a second while the hall is shown and the feature is unlocked, open or not. It must bear to be called again.</summary>
-    public Action? Tick { get; init; }
+    public Action? Tick { get; init => field = value == null ? null : () => Try(value); }
 
     /// <summary>The player has come far enough.</summary>
     public bool IsUnlocked => SPlayer.Inst.CheckConditions(Conditions());
@@ -120,6 +124,28 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     /// <summary>What the badge says; none hides it. A recommended feature calls until the player has looked at it.</summary>
     internal string? BadgeText => Key.Length > 0 && !SClientCfg.Inst.IsGuided(Guide) ? Mark : Badge?.Invoke();
 
+    internal void Try(Action aStep) => Try(() =>
+    {
+        aStep();
+        return true;
+    }, false);
+
     /// <summary>The badge for so many waiting things; none for 0.</summary>
     public static string? Count(int aCount) => aCount > 0 ? $"{aCount}" : null;
+
+    /// <summary>One feature that fails must not take the hall with it.</summary>
+    private T Try<T>(Func<T> aAsk, T aOtherwise)
+    {
+        try
+        {
+            return aAsk();
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            // The hall asks again each second.
+            if (failure != e.Message) logger.Error($"The feature {Button} fails in the hall.", e);
+            failure = e.Message;
+            return aOtherwise;
+        }
+    }
 }

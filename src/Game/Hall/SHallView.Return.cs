@@ -34,9 +34,9 @@ public sealed partial class SHallView
         SUICtl.Inst.HallTopViewModel.Await(rewards);
         IsReturning = true;
         Flow.ChangeMask(true);
-        Refresh();
         try
         {
+            Refresh();
             if (InitEventButtonEffect()) await Delay(UnlockPause);
             if (rewards.Count > 0)
             {

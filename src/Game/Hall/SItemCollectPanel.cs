@@ -37,16 +37,21 @@ internal sealed class SItemCollectPanel
     private static bool IsNew => !SClientCfg.Inst.IsGuided(EGuideType.ItemCollect);
 
     /// <summary>Once a second: the next round begins when the last one is over and paid.</summary>
-    public void Tick()
+    public void Tick() => Row?.Try(() =>
     {
         if (IsActive && !isClaiming && Hunt is { TimeLeft: <= 0 } hunt && !IsRewardWaiting(hunt)) hunt.Check();
-    }
+    });
 
     /// <summary>Time, badge and goal as they stand.</summary>
     /// <param name="aIsAtRest">Nothing is on its way here: what was found can be shown at once.</param>
     public void Refresh(bool aIsAtRest)
     {
         ui.m_goItemCollect.Visible = Hunt != null;
+        Row?.Try(() => Show(aIsAtRest));
+    }
+
+    private void Show(bool aIsAtRest)
+    {
         if (Hunt is not { } hunt) return;
         ShowLocked(padlock!.IsClosed);
         if (isLocked == true) return;

@@ -77,6 +77,20 @@ public sealed class PassTests : IDisposable
     }
 
     [Fact]
+    public void A_pass_that_gets_shorter_under_way_has_the_steps_that_are_left()
+    {
+        ProgressHost.OpenPass();
+        Pass.Check();
+        var pass = Pass.Instance!;
+        pass.AddScore(45);
+        Assert.Equal(3, pass.GainCount);
+        var config = pass.PbData.Config.Clone();
+        while (config.Lvs.Count > 2) config.Lvs.RemoveAt(2);
+        pass.Setup(new PbPassEventInstance { Config = config });
+        Assert.Equal((2, 2, null), (pass.GainCount, pass.PbData.Lvs.Count, pass.GetLv(3)));
+    }
+
+    [Fact]
     public void A_pass_without_steps_never_begins()
     {
         Pass.Setup(new PbPassEvent { Open = true, Config = new() { Duration = 10 } });

@@ -115,6 +115,24 @@ public sealed class HallTests
     });
 
     [Fact]
+    public void A_feature_that_fails_is_told_once_and_takes_no_other_with_it() => GamePlay.Run(static play =>
+    {
+        SHallFeatures.Replace(
+        [
+            new("buttonRacing", EGuideType.Racing) { IsOpen = static () => true, Conditions = Fail<List<SCondition>>, Badge = Fail<string>, Bar = Fail<(int, int)>, EndAt = Fail<long>, HasEnded = Fail<bool>, Gain = static _ => Fail<int>(), Tick = static () => Fail<int>() },
+            new("buttonPass", EGuideType.PassEvent) { IsOpen = static () => true, Badge = static () => "3" },
+        ]);
+        SPlayer.Inst.SetEvaluate(5);
+        play.WaitFor("buttonPlay");
+        play.Driver.Pass(4);
+        Assert.NotNull(play.Find("buttonPlay"));
+        Assert.Equal("3", ((SUIEventButton)UiRoot.Current.Find("buttonPass")!).m_badge.Text);
+        Assert.Single(play.Test.Log.Errors);
+
+        static T Fail<T>() => throw new InvalidOperationException("This feature is broken.");
+    }, lv: 30);
+
+    [Fact]
     public void A_contest_that_begins_while_the_player_stands_there_can_be_entered_at_once() => GamePlay.Run(static play =>
     {
         var (isOpen, entered) = (false, 0);
