@@ -37,11 +37,7 @@ public sealed class SThemeCollectShopWindow : SDialog<SThemeCollectShopWindow, S
         row.m_state.SelectedIndex = index % row.m_state.PageCount;
         row.m_btnBuy.m_textValue.Text = $"{box.Price}";
         row.m_btnBuy.Command = new UiCommand(() => OnBtnBuyCallback(index, row.m_btnBuy.ScreenCenter)) { IsAllowed = SPlayer.Inst.Tickets >= box.Price };
-        row.m_btnInfo.Command = new UiCommand(() =>
-        {
-            var foot = row.m_btnInfo.ToScreen(new(row.m_btnInfo.Width / 2, row.m_btnInfo.Height));
-            SUIAutoPopup.Show(box.Rewards, foot.X, foot.Y);
-        });
+        row.m_btnInfo.Command = new UiCommand(() => SUIAutoPopup.Show(box.Rewards, row.m_btnInfo));
     }
 
     /// <summary>Buys a box and opens its packs; what else lay in it flies out of the button then.</summary>

@@ -100,11 +100,7 @@ public sealed class SCupView(SContest aContest, Func<ICup> aCup, SCupLook aLook)
     /// <summary>The bag of a row tells what lies in it.</summary>
     private static SUICupRow Open(SUICupRow row)
     {
-        row.m_buttonBox.Command = new UiCommand(() =>
-        {
-            var place = row.m_buttonBox.ScreenCenter;
-            SUIAutoPopup.Show(((SCupRow)row.Data!).Prize, place.X, place.Y + row.m_buttonBox.Height / 2);
-        });
+        row.m_buttonBox.Command = new UiCommand(() => SUIAutoPopup.Show(((SCupRow)row.Data!).Prize, row.m_buttonBox));
         return row;
     }
 

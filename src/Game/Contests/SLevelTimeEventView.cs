@@ -139,11 +139,7 @@ public sealed class SLevelTimeEventView : SScreen<SUILevelTimeEvent>
         UI.m_ground.Y = Ground + Land - UI.m_scrollRect.Offset;
     }
 
-    private void ShowPopup(SLevelTimeItemView floor)
-    {
-        var place = floor.UI.m_buttonInfo.ScreenCenter;
-        SUIAutoPopup.Show(Config.Nodes[floor.Index].Rewards, place.X, place.Y + floor.UI.m_buttonInfo.Height / 2);
-    }
+    private void ShowPopup(SLevelTimeItemView floor) => SUIAutoPopup.Show(Config.Nodes[floor.Index].Rewards, floor.UI.m_buttonInfo);
 
     private async Task Claim(SLevelTimeItemView floor)
     {

@@ -16,11 +16,7 @@ public sealed class SRacingEventShowView : SScreen<SUIRacingEventShow>
         lanes = [.. rows.Select(static (row, lane) => new SRacingEventItemView(row, lane))];
         UI.m_buttonInfo.Command = new UiCommand(static () => SContest.Race.Help(SViewCtl.Inst).Show());
         UI.m_buttonClose.Command = new UiCommand(OnClose);
-        UI.m_buttonBox.Command = new UiCommand(() =>
-        {
-            var place = UI.m_buttonBox.ScreenCenter;
-            SUIAutoPopup.Show(prizes, place.X, place.Y + UI.m_buttonBox.Height / 2);
-        });
+        UI.m_buttonBox.Command = new UiCommand(() => SUIAutoPopup.Show(prizes, UI.m_buttonBox));
     }
 
     protected internal override void OnShow()

@@ -158,9 +158,7 @@ public sealed class SSeasonDailyChallengeFrameWindow : SDialog<SSeasonDailyChall
 
     private void ShowRewards(int index)
     {
-        var box = boxes[index];
-        var foot = box.ToScreen(new System.Numerics.Vector2(box.Width / 2, box.Height));
-        if (Model.Month.Nodes.ElementAtOrDefault(index) is { } node) SUIAutoPopup.Show(node.RewardPackage.Rewards, foot.X, foot.Y);
+        if (Model.Month.Nodes.ElementAtOrDefault(index) is { } node) SUIAutoPopup.Show(node.RewardPackage.Rewards, boxes[index]);
     }
 
     private async Task FlyRewards(int index)

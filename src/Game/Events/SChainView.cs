@@ -70,9 +70,7 @@ public sealed class SChainView(SChainLook aLook) : SScreen<SUIChain>
             await GainReward();
             return;
         }
-        var box = UI.m_buttonBox;
-        var foot = box.ToScreen(box.Size with { X = box.Width / 2 });
-        if (Event.Current is { } gift) SUIAutoPopup.Show(gift.RewardPackage.Rewards, foot.X, foot.Y);
+        if (Event.Current is { } gift) SUIAutoPopup.Show(gift.RewardPackage.Rewards, UI.m_buttonBox);
     }
 
     /// <summary>The rewards come out and fly home; the next chest takes the place of the empty one.</summary>

@@ -33,7 +33,6 @@ internal sealed class SSignInDayView(UiButton aNode)
 
     public void ShowRewards()
     {
-        var foot = Node.ToScreen(Node.Size with { X = Node.Width / 2 });
-        if (Gifts.GetDay(DayIndex) is { Received: false } day) SUIAutoPopup.Show(day.RewardPackage.Rewards, foot.X, foot.Y);
+        if (Gifts.GetDay(DayIndex) is { Received: false } day) SUIAutoPopup.Show(day.RewardPackage.Rewards, Node);
     }
 }

@@ -70,11 +70,7 @@ internal sealed class SPassEventSideView
         }
     }
 
-    private void ShowRewards()
-    {
-        var foot = ui.m_buttonPopup.ToScreen(new System.Numerics.Vector2(ui.m_buttonPopup.Width / 2, ui.m_buttonPopup.Height));
-        SUIAutoPopup.Show(Rewards, foot.X, foot.Y);
-    }
+    private void ShowRewards() => SUIAutoPopup.Show(Rewards, ui.m_buttonPopup);
 
     private async Task OnClaim()
     {

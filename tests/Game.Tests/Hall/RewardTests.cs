@@ -57,7 +57,21 @@ public sealed class RewardTests
             Assert.Equal((width, height), (bubble.Width, bubble.Height));
             Assert.True(bubble.ToScreen(bubble.Size).X <= UiRoot.Current.Width);
         }
-        play.Driver.Tap(new System.Numerics.Vector2(540, 1900));
+        // It never covers the button that it belongs to.
+        var button = new UiGraph { Name = "asked" };
+        UiRoot.Current.Add(button);
+        button.SetSize(100, 80);
+        foreach (var (y, hangs) in new[] { (1500, true), (2040, false) })
+        {
+            button.SetPosition(900, y);
+            SUIAutoPopup.Show(nine[..7], button);
+            play.Driver.Pass(0.3);
+            var (bubble, arrow) = (UiRoot.Current.Find("rectShower")!, UiRoot.Current.Find("arrow")!);
+            Assert.Equal(hangs, bubble.ToScreen(default).Y >= y + 80);
+            Assert.Equal(!hangs, bubble.ToScreen(bubble.Size).Y <= y);
+            Assert.Equal(hangs, arrow.ScreenCenter.Y < bubble.ScreenCenter.Y);
+        }
+        play.Driver.Tap(new System.Numerics.Vector2(540, 1400));
         play.Driver.Pass(0.3);
         Assert.False(play.Shows("rectShower"));
     }, lv: 7);
