@@ -4,7 +4,8 @@ namespace tern.Game;
 
 /// <summary>
 /// Flies what the player has won to the place of the hall that it feeds, over screens and windows alike; the counter there
-/// rises as the icons land. Points are in units of the screen. The player owns the reward before it flies.
+/// rises as the icons land. Points are in units of the screen. The player owns the reward before it flies. What lies over
+/// everything goes first, an ad for example.
 /// </summary>
 public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
 {
@@ -35,6 +36,7 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
         flights++;
         try
         {
+            await SOnTop.Gone();
             var all = new List<Task>();
             for (var i = 0; i < aRewards.Count; i++)
             {
@@ -66,6 +68,7 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
     public async Task FlyToPurse(int aCoins, Vector2 aBegin)
     {
         if (aCoins <= 0) return;
+        await SOnTop.Gone();
         purse.Open(aCoins);
         SEffSound.Inst.Play(EEffSoundId.OverGiveGoldCoins);
         var all = new List<Task>();
@@ -87,6 +90,7 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
     /// <summary>Things that were collected fly to the goal of the hunt.</summary>
     public async Task addGainItemByPath(string aImagePath, int aCount, Vector2 aBegin)
     {
+        await SOnTop.Gone();
         var all = new List<Task>();
         for (var i = 0; i < aCount; i++)
         {
@@ -167,11 +171,12 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
 
     private async Task Fly(SReward reward, int[] shares, string clip, Vector2 from, float skipped, Vector2? end)
     {
-        SEffSound.Inst.PlayTogether(reward.IsCoin ? EEffSoundId.OverGiveGoldCoins : EEffSoundId.OverSettlementRewards);
         var all = new List<Task>(shares.Length);
         flights++;
         try
         {
+            await SOnTop.Gone();
+            SEffSound.Inst.PlayTogether(reward.IsCoin ? EEffSoundId.OverGiveGoldCoins : EEffSoundId.OverSettlementRewards);
             for (var i = 0; i < shares.Length; i++)
             {
                 var share = reward.WithAmount(shares[i]);

@@ -84,8 +84,7 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
     {
         // What has been read meanwhile is not announced.
         OnNewFeedbackMessages(SFeedback.Inst.NewMessageCount);
-        if (Flow.IsHallAtRest) Model.Init();
-        else Model.Follow();
+        Model.Follow(Flow.IsHallAtRest);
         UpDateLife(UI.m_goLife, UI.m_textLife);
     }
 
@@ -95,7 +94,10 @@ public sealed class SHallTopView : SScreen<SUIHallTop>
         if (change.PropertyName == nameof(SPlayer.Coins)) Model.Follow();
     }
 
-    private void ShowCoins() => UI.m_goCoin.Text = Model.Coins.ToString("N0", SLocalization.Inst.CultureInfo);
+    private void ShowCoins() => ShowCoins(UI.m_goCoin);
+
+    /// <param name="aCounter">This bar's, or the one of a shop that lies over everything.</param>
+    internal static void ShowCoins(SUICounter aCounter) => aCounter.Text = Model.Coins.ToString("N0", SLocalization.Inst.CultureInfo);
 
     /// <param name="aCounter">This bar's, or one that lies over it.</param>
     /// <param name="aLife">The number in its heart.</param>

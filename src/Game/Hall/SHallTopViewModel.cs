@@ -3,14 +3,18 @@ using Quill.UI.ViewModels;
 namespace tern.Game;
 
 /// <summary>
-/// What the top bar tells of coins and lives. Its figures run behind the player while something that was won is still on its
-/// way; what is spent leaves them at once. When nothing waits or flies they are the player's.
+/// What the top bar and the shop tell of coins and lives. The figures run behind the player while something that was won is still
+/// on its way; what is spent leaves them at once. When nothing waits or flies they are the player's.
 /// </summary>
 public sealed class SHallTopViewModel : SViewModelBase
 {
+    /// <summary>What has come so few seconds ago may yet be about to fly.</summary>
+    private const double Fresh = 0.9;
+
     private int coins;
     private int life;
-    private int owned;
+    private (int Coins, int Life, long BuffEndAt) owned;
+    private double ownedSince;
 
     private long lifeBuffEndAt;
 
@@ -35,12 +39,13 @@ public sealed class SHallTopViewModel : SViewModelBase
 
     private static long OwnBuffEndAt => Player.GetBuffExpireAt(EBuffId.LifeLimitless);
 
+    private static (int, int, long) Owned => (Player.Coins, Player.Life, OwnBuffEndAt);
+
     /// <summary>Reads the player anew: after a login, an account switch, and whenever nothing is on its way.</summary>
     public void Init()
     {
-        Coins = owned = Player.Coins;
-        Life = Player.Life;
-        lifeBuffEndAt = OwnBuffEndAt;
+        owned = Owned;
+        (Coins, Life, lifeBuffEndAt) = owned;
     }
 
     /// <summary>The same, but for coins and lives that the player shall yet see arriving.</summary>
@@ -55,9 +60,19 @@ public sealed class SHallTopViewModel : SViewModelBase
     /// <summary>Takes off what was spent, also while more is on its way.</summary>
     public void Follow()
     {
-        if (Player.Coins < owned) Coins = Math.Clamp(Coins + Player.Coins - owned, 0, Player.Coins);
-        owned = Player.Coins;
+        if (Player.Coins < owned.Coins) Coins = Math.Clamp(Coins + Player.Coins - owned.Coins, 0, Player.Coins);
         Life = Math.Min(Life, Player.Life);
+        if (owned == Owned) return;
+        owned = Owned;
+        ownedSince = SHost.Current.Loop.Time;
+    }
+
+    /// <summary>Once a second.</summary>
+    /// <param name="aIsAtRest">Nothing is on its way, or could send something: what has come by itself is shown.</param>
+    public void Follow(bool aIsAtRest)
+    {
+        Follow();
+        if (aIsAtRest && SHost.Current.Loop.Time - ownedSince > Fresh) Init();
     }
 
     public void AddCoins(int aCount)

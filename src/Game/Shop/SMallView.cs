@@ -1,3 +1,5 @@
+using System.ComponentModel;
+
 namespace tern.Game;
 
 /// <summary>
@@ -22,6 +24,14 @@ public sealed class SMallView : SScreen<SUIMall>, IOfferDisplay
 
     private static SViewCtl Flow => SViewCtl.Inst;
 
+    private static SHallTopViewModel Counters => SUICtl.Inst.HallTopViewModel;
+
+    /// <summary>Nothing that was won or bought is on its way.</summary>
+    private static bool IsAtRest => !SViewCtl.gainItemManage.IsFlying && !Flow.uiPurchaseClaim.Active;
+
+    /// <summary>It lies over everything, with a purse of its own.</summary>
+    private bool IsOver => Root == Flow.uiShopShow;
+
     /// <summary>The free coins of the day; only the first such offer counts.</summary>
     private static SPurchase? Daily =>
         SPurchaseMgr.Inst.Purchases.Values.Where(static offer => offer.Config.Type == SPurchaseConfig.TYPE_DAILY).Min()
@@ -30,7 +40,6 @@ public sealed class SMallView : SScreen<SUIMall>, IOfferDisplay
     /// <summary>What is for sale now has changed, or what the player owns.</summary>
     public void Refresh()
     {
-        UI.m_goCoin.Text = SPlayer.Inst.Coins.ToString("N0", SLocalization.Inst.CultureInfo);
         var offers = Offers().Select(static offer => (offer, offer?.Config.PbData)).ToList();
         if (offers.SequenceEqual(shown))
         {
@@ -53,16 +62,32 @@ public sealed class SMallView : SScreen<SUIMall>, IOfferDisplay
 
     protected internal override void OnCreate()
     {
-        UI.m_place.Set(Root == Flow.uiShopShow);
+        UI.m_place.Set(IsOver);
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);
         // What scrolls out of sight fades into the wall.
         UI.m_scroll.Scrolled += () => UI.m_edge.Alpha = Math.Clamp(UI.m_scroll.Offset / UI.m_edge.Height, 0, 1);
         FillAhead().Forget();
     }
 
-    protected internal override void OnShow() => UI.m_scroll.ScrollTo(0, 0);
+    protected internal override void OnShow()
+    {
+        UI.m_scroll.ScrollTo(0, 0);
+        if (!IsOver) return;
+        // In a level nobody has looked at the counters.
+        if (IsAtRest) Counters.Init();
+        Counters.PropertyChanged += OnCounted;
+        SHallTopView.ShowCoins(UI.m_goCoin);
+    }
 
-    protected override void OnSecond() => Refresh();
+    protected internal override void OnHide() => Counters.PropertyChanged -= OnCounted;
+
+    protected override void OnSecond()
+    {
+        if (IsOver) Counters.Follow(IsAtRest);
+        Refresh();
+    }
+
+    private void OnCounted(object? sender, PropertyChangedEventArgs change) => SHallTopView.ShowCoins(UI.m_goCoin);
 
     /// <summary>In the order of the page; none stands for the pack that ends the ads.</summary>
     private static IEnumerable<SPurchase?> Offers()

@@ -5,11 +5,24 @@ internal static class SOnTop
 {
     private const float FadeSeconds = 0.16f;
 
+    private static readonly SPerHost<List<UiComponent>> panels = new(static _ => []);
+
+    /// <summary>Ends when screens and windows can be seen: no panel lies over them, nor does one still fade.</summary>
+    public static Task Gone()
+    {
+        var all = panels.Current;
+        return all.Count == 0 ? Task.CompletedTask : STask.WaitUntil(() => all.Count == 0);
+    }
+
     /// <summary>Ends when the panel is there, with all its pictures, unless it has ended before.</summary>
     public static async Task Show(UiComponent aPanel)
     {
         await UiPictures.Load(aPanel);
-        if (!aPanel.IsDestroyed) UiRoot.Current.AddOnTop(aPanel);
+        if (aPanel.IsDestroyed) return;
+        var all = panels.Current;
+        all.Add(aPanel);
+        aPanel.Destroyed += () => all.Remove(aPanel);
+        UiRoot.Current.AddOnTop(aPanel);
     }
 
     /// <param name="aPanel">Shown until it is answered. A restart takes it away, and gives <paramref name="aNone"/>.</param>

@@ -46,7 +46,8 @@ public sealed class HallTests
         var player = SPlayer.Inst;
         play.Driver.Pass(1);
         player.AddCoin(1000);
-        play.Driver.Pass(1.1);
+        // For a moment nobody knows whether they are about to fly.
+        play.Driver.Pass(2.1);
         Assert.Equal(1000, Top.Coins);
 
         player.AddCoin(300);

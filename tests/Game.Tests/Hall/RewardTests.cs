@@ -44,6 +44,21 @@ public sealed class RewardTests
     }, lv: 7);
 
     [Fact]
+    public void What_was_won_flies_when_nothing_lies_over_the_screens_any_more() => GamePlay.Run(static play =>
+    {
+        play.EnterHall();
+        var panel = SUIAd.CreateInstance()!;
+        play.Driver.Run(() => SOnTop.Show(panel));
+        SPlayer.Inst.AddCoin(30);
+        var flight = SGainRewardManagerView.Inst.addItemEffect(new SRewardCoin(30), new(540, 1000), true);
+        play.Driver.Pass(4);
+        Assert.Equal((false, 0), (flight.IsCompleted, SViewCtl.Inst.HallTopView.GetCoin()));
+        _ = SOnTop.Leave(panel);
+        play.Driver.WaitFor(() => flight.IsCompleted, "the coins");
+        Assert.Equal(30, SViewCtl.Inst.HallTopView.GetCoin());
+    }, lv: 7);
+
+    [Fact]
     public void A_bubble_is_as_large_as_its_rewards_and_goes_at_a_press_elsewhere() => GamePlay.Run(static play =>
     {
         play.WaitFor("buttonPlay");

@@ -31,6 +31,26 @@ public sealed class ShopTests
         Take(play, "buttonFree", 180);
     }, online: true);
 
+    [Fact]
+    public void A_purse_never_shows_a_sum_to_which_it_is_about_to_count() => GamePlay.Run(static play =>
+    {
+        Enter(play);
+        SViewCtl.Inst.uiShopShow.Show();
+        play.Driver.Pass(1);
+        play.Driver.Tap("buttonFree");
+        var purse = SViewCtl.Inst.uiShopShow.View<SMallView>().Node.Part<SUICounter>("goCoin");
+        var seen = new List<string>();
+        while (!SViewCtl.Inst.uiPurchaseClaim.Active || seen.Count == 0)
+        {
+            seen.Add(purse.Text);
+            play.Driver.Frame();
+        }
+        Assert.Equal(["0"], seen.Distinct());
+        Assert.Equal(30, SPlayer.Inst.Coins);
+        play.Driver.WaitFor(static () => !SViewCtl.Inst.uiPurchaseClaim.Active, "the coins to arrive");
+        Assert.Equal("30", purse.Text);
+    }, online: true);
+
     /// <summary>Two gifts fetched one after the other: the second comes while the first still stands in the light.</summary>
     [Theory]
     [InlineData(0)]

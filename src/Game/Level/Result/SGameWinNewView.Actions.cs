@@ -72,10 +72,9 @@ public partial class SGameWinNewView
         // Found before this level is gone.
         if (SLevelEnd.FindNext() is not { } next) return;
         SLevelEnd.CloseLevel();
-        GainCoinReward();
-        Flow.ChangeWinRewardCount();
         if (next.ShowId == 2)
         {
+            GainCoinReward();
             await SLevelEntry.Open(next, default);
             Root.Hide();
             return;
@@ -85,6 +84,8 @@ public partial class SGameWinNewView
             await OfferNoAds();
             await Flow.ShowInterstitialAd("levelWin");
         }
+        // The player shall see them fly.
+        GainCoinReward();
         await PlayThemeCollect();
         SGameStartWindow.Inst.Show();
         Root.Hide();
@@ -101,12 +102,13 @@ public partial class SGameWinNewView
         Flow.CloseGame();
     }
 
-    /// <summary>They fly from the button that was pressed; all else that was won waits for the hall.</summary>
+    /// <summary>The coins fly from the button that was pressed; all else that was won waits for the hall.</summary>
     private void GainCoinReward()
     {
         var button = result.Level.AdSettleClicked ? UI.m_buttonAd : UI.m_buttonClose;
         SGainRewardManagerView.Inst.FlyToPurse(Flow.HallGains.GainCoinCount, button.ScreenCenter).Forget();
         Flow.HallGains.GainCoinCount = 0;
+        Flow.ChangeWinRewardCount();
     }
 
     protected virtual Task OfferNoAds() => SVipLongWindow.OpenBeforeAd();
