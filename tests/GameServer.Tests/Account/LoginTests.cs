@@ -43,6 +43,18 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Settings_count_also_where_the_login_that_brings_them_is_refused()
+    {
+        game.Line.Next(TestLine.ChangedLogin(static reply =>
+        {
+            reply.Code = (int)ERCode.HardUpdated;
+            reply.Common = new PbCommonResponse { ServerConfig = new() { Version = "last words", UnionCreateExpendCoins = 7 } }.ToByteString();
+        }), "login");
+        game.Start();
+        Assert.Equal((ELoginResult.HardUpdate, 7), (game.Login.Result, SServerConfig.Inst.UnionCreateExpendCoins));
+    }
+
+    [Fact]
     public void An_answer_to_the_login_before_a_restart_comes_too_late()
     {
         game.Line.Next(TestLine.Late(15), "login");
