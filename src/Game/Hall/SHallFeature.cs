@@ -78,7 +78,7 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     public Action? Open { get; init; }
 
     /// <summary>Makes what a press opens while the player still looks at the hall.</summary>
-    public Func<Task>? Prepare { get; init; }
+    public Func<Task>? Prepare { get; init => field = value == null ? null : () => Try(value); }
 
     /// <summary>The root of a page of the hall. It is shown when the player scrolls there.</summary>
     public Func<SViewCtl, SScreenRoot>? Page { get; init; }
@@ -124,6 +124,7 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
     /// <summary>What the badge says; none hides it. A recommended feature calls until the player has looked at it.</summary>
     internal string? BadgeText => Key.Length > 0 && !SClientCfg.Inst.IsGuided(Guide) ? Mark : Badge?.Invoke();
 
+    /// <summary>Does something that only concerns this feature.</summary>
     internal void Try(Action aStep) => Try(() =>
     {
         aStep();
@@ -142,10 +143,27 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
         }
         catch (Exception e) when (e is not OperationCanceledException)
         {
-            // The hall asks again each second.
-            if (failure != e.Message) logger.Error($"The feature {Button} fails in the hall.", e);
-            failure = e.Message;
+            Tell(e);
             return aOtherwise;
         }
+    }
+
+    private async Task Try(Func<Task> aWork)
+    {
+        try
+        {
+            await aWork();
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            Tell(e);
+        }
+    }
+
+    /// <summary>Once, for the hall asks again each second.</summary>
+    private void Tell(Exception error)
+    {
+        if (failure != error.Message) logger.Error($"The feature {Button} fails in the hall.", error);
+        failure = error.Message;
     }
 }

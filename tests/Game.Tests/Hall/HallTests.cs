@@ -120,7 +120,7 @@ public sealed class HallTests
     {
         SHallFeatures.Replace(
         [
-            new("buttonRacing", EGuideType.Racing) { IsOpen = static () => true, Conditions = Fail<List<SCondition>>, Badge = Fail<string>, Bar = Fail<(int, int)>, EndAt = Fail<long>, HasEnded = Fail<bool>, Gain = static _ => Fail<int>(), Tick = static () => Fail<int>() },
+            new("buttonRacing", EGuideType.Racing) { IsOpen = static () => true, Conditions = Fail<List<SCondition>>, Badge = Fail<string>, Bar = Fail<(int, int)>, EndAt = Fail<long>, HasEnded = Fail<bool>, Gain = static _ => Fail<int>(), Tick = static () => Fail<int>(), Prepare = Fail<Task> },
             new("buttonPass", EGuideType.PassEvent) { IsOpen = static () => true, Badge = static () => "3" },
         ]);
         SPlayer.Inst.SetEvaluate(5);
