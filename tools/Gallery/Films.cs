@@ -39,7 +39,7 @@ internal static class Films
         new("Win", static driver => Live.OpenLevel(driver, 30), Win, 24, 0.25),
         new("TimeUp", static driver => Live.OpenLevel(driver, 30), static _ => SLevelEnd.ShowFailure(EGameFailType.Timeover), 12, 0.08),
         new("CoinsOfTheDay", static driver => OpenServed(driver, "ShopOver"), static driver => driver.Tap("buttonFree"), 40, 0.1),
-        new("CoinsAfterAd", static driver => OpenServed(driver, "LevelWin"), PassAd, 16, 0.1),
+        new("CoinsBeforeAd", static driver => OpenServed(driver, "LevelWin"), PassOffer, 40, 0.1),
         new("DragAside", static driver => Live.OpenLevel(driver, 12), DragAside, 4, 0.1),
         new("ScreenComes", static driver => Live.OpenHall(driver, 30), static _ => SViewCtl.Inst.uiSignIn.Show(), 8, 0.04),
         new("DialogComes", static driver => Live.OpenHall(driver, 30), static _ => SLanguageWindow.Open().Forget(), 8, 0.04),
@@ -53,13 +53,12 @@ internal static class Films
         Screens.All.First(row => row.Name == screen).Open(driver);
     }
 
-    /// <summary>On from a win: past the offer to have no more ads, to the last moment of the ad.</summary>
-    private static void PassAd(GameDriver driver)
+    /// <summary>On from a win: past the offer to have no more ads, to an ad.</summary>
+    private static void PassOffer(GameDriver driver)
     {
         driver.Tap("buttonClose");
-        driver.Pass(1);
+        driver.Pass(0.5);
         driver.Tap("buttonClose");
-        driver.Pass(4.9);
     }
 
     private static void Win(GameDriver driver) => SGame.Inst.ToWin().Forget();

@@ -53,6 +53,8 @@ internal sealed class SAdFlow(SViewCtl aScreens)
             request.Log("adNotReady");
             return false;
         }
+        // The player shall see it arrive.
+        await SViewCtl.gainItemManage.Landed();
         var result = await Network.ShowInterstitialAdAsync(request.Guid, aAdPlace);
         if (result.Code < EShowInterstitialAdCode.AdDisplayed)
         {

@@ -30,6 +30,9 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
 
     private static SViewCtl Flow => SViewCtl.Inst;
 
+    /// <summary>Ends when nothing flies: what is about to cover everything waits for it.</summary>
+    public Task Landed() => IsFlying ? WaitUntil(() => !IsFlying) : Task.CompletedTask;
+
     /// <summary>The rewards tumble out of a place, take a breath and fly home. Ends when the last one has landed.</summary>
     public async Task addHallGainRewards(IReadOnlyList<SReward> aRewards, Vector2 aBegin)
     {
@@ -68,17 +71,25 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
     public async Task FlyToPurse(int aCoins, Vector2 aBegin)
     {
         if (aCoins <= 0) return;
-        await SOnTop.Gone();
-        purse.Open(aCoins);
-        SEffSound.Inst.Play(EEffSoundId.OverGiveGoldCoins);
-        var all = new List<Task>();
-        foreach (var share in Shares(new SRewardCoin(aCoins)))
+        flights++;
+        try
         {
-            all.Add(Pay(share));
-            if (all.Count % Group == 0) await STask.Delay(Pause);
+            await SOnTop.Gone();
+            purse.Open(aCoins);
+            SEffSound.Inst.Play(EEffSoundId.OverGiveGoldCoins);
+            var all = new List<Task>();
+            foreach (var share in Shares(new SRewardCoin(aCoins)))
+            {
+                all.Add(Pay(share));
+                if (all.Count % Group == 0) await STask.Delay(Pause);
+            }
+            await Task.WhenAll(all);
+            await purse.Close();
         }
-        await Task.WhenAll(all);
-        await purse.Close();
+        finally
+        {
+            flights--;
+        }
 
         async Task Pay(int share)
         {

@@ -22,7 +22,7 @@ internal sealed class SPurse(SUICounter aUi)
         visits++;
         coins = Math.Max(SPlayer.Inst.Coins - aAwaited, 0);
         Show();
-        Fade(1);
+        _ = Fade(1);
     }
 
     public void Add(int aCoins)
@@ -38,14 +38,14 @@ internal sealed class SPurse(SUICounter aUi)
         var visit = visits;
         await STask.Delay(Pause);
         // More coins may be on their way by now.
-        if (visit == visits) Fade(0);
+        if (visit == visits) await Fade(0);
     }
 
     private void Show() => aUi.Text = coins.ToString("N0", SLocalization.Inst.CultureInfo);
 
-    private void Fade(float to)
+    private Tween Fade(float to)
     {
         Tweens.Kill(this);
-        Tweens.Value(this, aUi.Alpha, to, FadeSeconds, (_, now) => aUi.Alpha = now, Ease.Linear);
+        return Tweens.Value(this, aUi.Alpha, to, FadeSeconds, (_, now) => aUi.Alpha = now, Ease.Linear);
     }
 }

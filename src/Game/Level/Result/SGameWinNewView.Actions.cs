@@ -72,9 +72,9 @@ public partial class SGameWinNewView
         // Found before this level is gone.
         if (SLevelEnd.FindNext() is not { } next) return;
         SLevelEnd.CloseLevel();
+        GainCoinReward();
         if (next.ShowId == 2)
         {
-            GainCoinReward();
             await SLevelEntry.Open(next, default);
             Root.Hide();
             return;
@@ -84,8 +84,6 @@ public partial class SGameWinNewView
             await OfferNoAds();
             await Flow.ShowInterstitialAd("levelWin");
         }
-        // The player shall see them fly.
-        GainCoinReward();
         await PlayThemeCollect();
         SGameStartWindow.Inst.Show();
         Root.Hide();
