@@ -16,7 +16,7 @@ IPackStep[] steps =
     new LayoutStep("Components"),
     new LayoutStep("HomeDecoration"),
     new LayoutStep("Screens"),
-    new CopyStep("fonts"),
+    new FontStep(),
     new CopyStep("motion"),
     new CopyStep("sound"),
     new TextStep(),

@@ -13,8 +13,11 @@ public static partial class SPlayerName
         aName.Length is > 0 and <= MaxLength && aName == aName.Trim() && SIllegalWordDetection.Verify(aName)
         && !LooksLikeNumber.IsMatch(aName.Normalize(NormalizationForm.FormKC));
 
-    /// <summary>What others read. Who has chosen no name goes by the number that their own settings show.</summary>
-    public static string ToOthers(string aName, long aAccountId) => aName.Length > 0 ? aName : $"ID:{aAccountId}";
+    /// <summary>What others read. Who has no name that can be read goes by the number that their own settings show.</summary>
+    public static string ToOthers(string aName, long aAccountId) => SNameSigns.CanBeRead(aName) ? aName : $"ID:{aAccountId}";
+
+    /// <summary>What the player reads: nothing, where a name of before can't be drawn.</summary>
+    public static string ToSelf(string aName) => SNameSigns.CanBeRead(aName) ? aName : "";
 
     // As it is read: other alphabets have the same letters.
     [GeneratedRegex(@"^[IiІіΙιӀl1|]\s*[DdԀԁ]\s*[:∶꞉׃]\s*\d+$", RegexOptions.CultureInvariant)]

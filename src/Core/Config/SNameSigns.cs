@@ -27,7 +27,7 @@ internal static class SNameSigns
     /// <summary>On one line, with something to be seen, and nothing that changes how the text around it is read.</summary>
     public static bool Fit(string text)
     {
-        if (text.AsSpan().ContainsAny(turning) || (text.Length > 0 && !text.Any(IsSeen))) return false;
+        if (text.AsSpan().ContainsAny(turning) || (text.Length > 0 && !CanBeRead(text))) return false;
         var (before, marks, accents) = (default(Rune), 0, 0);
         Rune[] signs = [.. text.EnumerateRunes()];
         for (var i = 0; i < signs.Length; before = signs[i++])
@@ -62,6 +62,13 @@ internal static class SNameSigns
     /// <summary>It chooses another form of the sign before it.</summary>
     private static bool IsChoice(int sign) => sign is 0x34F or (>= 0x180B and <= 0x180F) or (>= 0xFE00 and <= 0xFE0F) or (>= 0xE0100 and <= 0xE01EF);
 
-    private static bool IsSeen(char letter) =>
-        char.GetUnicodeCategory(letter) is not (UnicodeCategory.Format or UnicodeCategory.SpaceSeparator) && !blanks.Contains(letter);
+    /// <summary>Shows something on the screen: a letter or digit, where it has any.</summary>
+    public static bool CanBeRead(string text)
+    {
+        var seen = text.EnumerateRunes().Where(IsSeen).ToLookup(Rune.IsLetterOrDigit);
+        return seen[seen.Contains(true)].Any(SLetters.Current.Draw);
+    }
+
+    private static bool IsSeen(Rune sign) =>
+        Rune.GetUnicodeCategory(sign) is not (UnicodeCategory.Format or UnicodeCategory.SpaceSeparator) && !(sign.IsBmp && blanks.Contains((char)sign.Value));
 }

@@ -12,14 +12,15 @@ public sealed unsafe class FontFace
     private readonly stbtt_fontinfo info;
     private readonly float perUnit;
     private readonly Dictionary<int, float> advances = [];
+    private readonly Lazy<FontFace?> fallback;
 
     /// <param name="file">A TrueType font.</param>
-    /// <param name="fallback">Asked for the letters that this face lacks.</param>
+    /// <param name="fallback">Finds the face with the letters that this one lacks, once there is such a letter.</param>
     /// <param name="size">Makes the letters as large as those of the face that they stand in for.</param>
-    public FontFace(byte[] file, FontFace? fallback = null, float size = 1)
+    public FontFace(byte[] file, Func<FontFace?>? fallback = null, float size = 1)
     {
         info = (IsWhole(file) ? CreateFont(file, 0) : null) ?? throw new InvalidDataException("This is no font.");
-        Fallback = fallback;
+        this.fallback = new(fallback ?? (static () => null));
         perUnit = stbtt_ScaleForMappingEmToPixels(info, 1) * size;
         int ascent, descent, gap;
         stbtt_GetFontVMetrics(info, &ascent, &descent, &gap);
@@ -28,7 +29,7 @@ public sealed unsafe class FontFace
         for (var digit = '0'; digit <= '9'; digit++) DigitWidth = MathF.Max(DigitWidth, Advance(Glyph(digit)));
     }
 
-    public FontFace? Fallback { get; }
+    public FontFace? Fallback => fallback.Value;
 
     public float Ascent { get; }
 

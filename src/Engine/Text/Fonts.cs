@@ -3,9 +3,11 @@ namespace Tern.Engine;
 /// <summary>The font faces of a game by their asset key.</summary>
 public sealed class Fonts
 {
-    /// <summary>Holds the letters of more languages, and those that players write their names in.</summary>
-    private const string FallbackFile = "MPLUSRounded1c-Black.ttf";
-    private const float FallbackSize = 0.92f;
+    /// <summary>
+    /// Each is asked for what those before it lack, and drawn as large as they are: first the letters of more languages, then those in which
+    /// players of more countries write their names, and emoji.
+    /// </summary>
+    private static readonly (string File, float Size)[] Others = [("MPLUSRounded1c-Black.ttf", 0.92f), ("NotoSans-Names.ttf", 0.88f)];
 
     private static readonly SPerHost<Fonts> Hosts = new(static host => new Fonts(host));
     // Faces hold no state of a game, so every host of the process reads a file once.
@@ -24,30 +26,35 @@ public sealed class Fonts
     public void Register(string key, FontFace face) => faces[key] = face;
 
     /// <summary>Reads the faces that every text needs. Any thread can do it.</summary>
-    public void Prepare() => Load(Path.Combine(folder, DefaultFile), 1, Fallback);
+    public void Prepare() => _ = Load(DefaultFile, 1, 0)?.Fallback;
 
     public FontFace Face(string key)
     {
         if (faces.TryGetValue(key, out var face)) return face;
-        return faces[key] = Load(Path.Combine(folder, DefaultFile), 1, Fallback) ?? Fallback()
+        return faces[key] = Load(DefaultFile, 1, 0) ?? Other(0)
             ?? throw new InvalidDataException("The game has no letters.");
     }
 
-    private FontFace? Fallback() => Load(Path.Combine(folder, FallbackFile), FallbackSize);
+    private FontFace? Other(int number) =>
+        number == Others.Length ? null : Load(Others[number].File, Others[number].Size, number + 1) ?? Other(number + 1);
 
     /// <summary>None for a file that is missing or no font: another face stands in for it.</summary>
-    private static FontFace? Load(string path, float size, Func<FontFace?>? fallback = null)
+    /// <param name="file">Its name.</param>
+    /// <param name="size">Makes its letters as large as those of the first face.</param>
+    /// <param name="next">The number of the other face that is asked for what this one lacks.</param>
+    private FontFace? Load(string file, float size, int next)
     {
+        var path = Path.Combine(folder, file);
         lock (Read)
         {
             if (Read.TryGetValue(path, out var face)) return face;
             try
             {
-                face = new FontFace(File.ReadAllBytes(path), fallback?.Invoke(), size);
+                face = new FontFace(File.ReadAllBytes(path), () => Other(next), size);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
             {
-                logger.Error($"The font {Path.GetFileName(path)} cannot be read.", e);
+                logger.Error($"The font {file} cannot be read.", e);
             }
             Read.Add(path, face);
             return face;

@@ -152,12 +152,16 @@ internal sealed class TextLayout
             shift = (face.DigitWidth - advance) / 2;
             advance = face.DigitWidth;
         }
-        else if (character == '\n')
+        else if (character == '\n' || (glyph == 0 && OnlyChanges(character)))
         {
             advance = 0;
         }
         return new Letter(owner, glyph, index, advance * style.Size, shift * style.Size, character);
     }
+
+    /// <summary>Joins or changes the signs around it, as the parts of many emoji do: without a form of its own it takes no room.</summary>
+    private static bool OnlyChanges(int character) => CharUnicodeInfo.GetUnicodeCategory(character)
+        is UnicodeCategory.Format or UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.ModifierSymbol;
 
     private float Kerning(int at)
     {

@@ -18,7 +18,7 @@ public sealed class SUserInfoView : SScreen<SUIUserInfo>
 
     protected internal override void OnShow()
     {
-        UI.m_inputName.Text = Player.Name;
+        UI.m_inputName.Text = SPlayerName.ToSelf(Player.Name);
         avatars.Clear();
         avatars.AddRange(SGameConfig.Inst.Avatars.Values);
         InitHeadView();

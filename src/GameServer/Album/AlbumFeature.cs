@@ -20,7 +20,7 @@ internal sealed class AlbumFeature : IServerFeature
             PlayerInfo = profile,
             ThemeCollectSystem = person == null ? call.World.Accounts.Saved(request.TargetAccountId)?.ThemeCollectSystem : NeighbourAlbum.Of(person, profile.Lv),
             UnionInfo = unions.Of(request.TargetAccountId) is { } union
-                ? new() { UnionId = union.Id, Name = union.Name, Badge = union.Badge, MemberCount = unions.Members(union).Count, MemberMaxCount = union.Size }
+                ? new() { UnionId = union.Id, Name = union.ShownName, Badge = union.Badge, MemberCount = unions.Members(union).Count, MemberMaxCount = union.Size }
                 : null,
         };
     }

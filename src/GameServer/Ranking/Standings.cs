@@ -26,7 +26,7 @@ public sealed class Standings
         foreach (var union in all.All)
         {
             var members = all.Members(union);
-            unions[union.Id] = new() { UnionId = union.Id, Name = union.Name, Badge = union.Badge, MemberCount = members.Count, MemberMaxCount = union.Size };
+            unions[union.Id] = new() { UnionId = union.Id, Name = union.ShownName, Badge = union.Badge, MemberCount = members.Count, MemberMaxCount = union.Size };
             foreach (var seat in members) unionOf[seat.AccountId] = unions[union.Id];
         }
         Players = Rank(AllStars(season));

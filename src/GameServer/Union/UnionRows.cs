@@ -13,6 +13,11 @@ public sealed class UnionRow
     public int Id { get; set; }
 
     public string Name { get; set; } = "";
+
+    /// <summary>What everybody reads. Names were taken once that nobody can.</summary>
+    [Ignore]
+    public string ShownName => SPlayerName.ToOthers(Name, Id);
+
     public int Badge { get; set; }
     public int RequireLv { get; set; }
     public long CreatedAt { get; set; }

@@ -21,7 +21,7 @@ public sealed partial class Unions
             CreateAt = union.CreatedAt,
             RequireLv = union.RequireLv,
             CreateAccountId = union.CreatedBy,
-            Name = union.Name,
+            Name = union.ShownName,
             Badge = union.Badge,
             MemberCount = members.Count,
             MemberMaxCount = union.Size,

@@ -58,7 +58,7 @@ public sealed partial class Unions(World world)
         [.. All.Where(union => union.RequireLv <= level).OrderBy(union => new Dice(accountId, now / Windows.Day, union.Id).Roll()).Where(HasRoom).Take(Listed)];
 
     internal List<UnionRow> Search(string name) =>
-        [.. All.Where(union => CultureInfo.InvariantCulture.CompareInfo.IndexOf(union.Name, name, Loosely) >= 0).OrderBy(static union => union.Name.Length).Take(Listed)];
+        [.. All.Where(union => CultureInfo.InvariantCulture.CompareInfo.IndexOf(union.ShownName, name, Loosely) >= 0).OrderBy(static union => union.ShownName.Length).Take(Listed)];
 
     internal bool IsTaken(string name) => All.Any(union => union.Name.Equals(name, StringComparison.InvariantCultureIgnoreCase));
 

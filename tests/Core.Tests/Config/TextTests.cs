@@ -110,6 +110,20 @@ public sealed class TextTests : IDisposable
     public void A_name_leaves_the_text_around_it_as_it_is(string name, bool isAllowed) =>
         Assert.Equal((isAllowed, isAllowed), (SPlayerName.IsAllowed(name), SIllegalWordDetection.Verify(name)));
 
+    [Theory]
+    [InlineData("漢", true)]
+    [InlineData("❤", true)]
+    [InlineData("!!", true)]
+    [InlineData("محمد Ad", true)]
+    [InlineData("محمد", false)]
+    [InlineData("محمد!", false)]
+    [InlineData("🎉", false)]
+    public void A_name_needs_a_letter_that_the_fonts_draw(string name, bool isReadable)
+    {
+        host.Package(SLetters.FileName, " !Ad漢❤");
+        Assert.Equal((isReadable, isReadable ? name : "ID:7"), (SPlayerName.IsAllowed(name), SPlayerName.ToOthers(name, 7)));
+    }
+
     /// <summary>As others see a player who has chosen none.</summary>
     [Theory]
     [InlineData("ID:1")]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Microsoft.Xna.Framework.Graphics;
 using Quill.Common;
 using Tern.Driver;
@@ -223,12 +224,23 @@ public sealed class PainterTests
     [InlineData("Łódź")]
     [InlineData("Привет")]
     [InlineData("テルン")]
+    [InlineData("漢字您们辻")]
+    [InlineData("한국어")]
+    [InlineData("🦄❤🎉")]
     public void Names_in_other_letters_can_be_read(string name)
     {
         using var test = new TestHost(packaged: PackedContent.Folder);
+        IEnumerable<Rune> missing = name.EnumerateRunes();
         for (var face = Fonts.Current.Face("Fonts/ChangaOne"); face != null; face = face.Fallback)
-            name = string.Concat(name.Where(letter => face.Glyph(letter) == 0));
-        Assert.Equal("", name);
+            missing = [.. missing.Where(letter => face.Glyph(letter.Value) == 0)];
+        Assert.Empty(missing);
+    }
+
+    [Fact]
+    public void Signs_that_only_join_others_take_no_room()
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        Assert.Equal(new TextBlock { Text = "👩🚀❤" }.Size, new TextBlock { Text = "👩🏽\u200D🚀❤\uFE0F" }.Size);
     }
 
     [Fact]

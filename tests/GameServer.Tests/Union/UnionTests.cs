@@ -136,6 +136,21 @@ public sealed class UnionTests
     }
 
     [Fact]
+    public void A_name_that_nobody_can_read_is_refused_and_one_of_before_gives_way_to_a_number()
+    {
+        using var game = new OnlineGame(static player => (player.Name, player.WinLv, player.Coins) = ("محمد", 30, 1000));
+        Assert.Null(Answer(game, Commands.CmdUnionCreate("فريق", 4001, 1)));
+        Assert.True(Answer(game, Commands.CmdUnionCreate("漢字漢", 4001, 1))!.Success);
+        var union = Player.Union!;
+        Assert.Equal(("漢字漢", $"ID:{Player.AccountId}"), (union.name, game.Server.World.Profile(Player.AccountId)!.Name));
+
+        game.Server.World.Database.Execute("update unions set Name = 'فريق'");
+        union.Refresh();
+        game.Send();
+        Assert.Equal($"ID:{union.unionId}", union.name);
+    }
+
+    [Fact]
     public void Players_who_share_a_server_give_each_other_lives()
     {
         using var game = NewGame();
