@@ -60,7 +60,7 @@ public abstract class STransition(IManageable window) : ITransition
 
     public ITransition OnStart(Action callback)
     {
-        if (running) Warn("The transition is running.OnStart failed.");
+        if (running) logger.Warn("The transition is running.OnStart failed.");
         else if (IsDone) callback();
         else startCallbacks.Add(callback);
         return this;
@@ -68,7 +68,7 @@ public abstract class STransition(IManageable window) : ITransition
 
     public ITransition OnStateChanged(Action<IWindow, SWindowState> callback)
     {
-        if (running) Warn("The transition is running.OnStateChanged failed.");
+        if (running) logger.Warn("The transition is running.OnStateChanged failed.");
         else if (!IsDone) stateCallbacks.Add(callback);
         return this;
     }
@@ -166,20 +166,15 @@ public abstract class STransition(IManageable window) : ITransition
         }
         catch (Exception e)
         {
-            logger.Warn("", e);
+            logger.Warn("What follows a window's transition failed.", e);
             return false;
         }
-    }
-
-    private static void Warn(string message)
-    {
-        if (logger.IsWarnEnabled) logger.Warn(message);
     }
 
     private bool CanSet(string what)
     {
         if (!running && !IsDone) return true;
-        Warn($"The transition is {(running ? "running" : "done")}.{what} failed.");
+        logger.Warn($"The transition is {(running ? "running" : "done")}.{what} failed.");
         return false;
     }
 

@@ -65,8 +65,7 @@ public abstract class SViewModelBase : ObservableObject, IViewModel
         }
         catch (Exception e)
         {
-            if (log.IsWarnEnabled)
-                log.WarnFormat("Set property '{0}', broadcast messages failure.Exception:{1}", propertyName, e);
+            log.WarnFormat("Set property '{0}', broadcast messages failure.Exception:{1}", propertyName, e);
         }
     }
 }
