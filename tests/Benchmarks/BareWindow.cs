@@ -31,6 +31,6 @@ internal sealed class BareWindow : Game
         batch.Begin();
         batch.Draw(white, new Rectangle(100, 100, 200, 200), Color.White);
         batch.End();
-        if (trial.CountFrame()) Exit();
+        if (trial.CountFrame(Window.ClientBounds.Height)) Exit();
     }
 }

@@ -204,11 +204,11 @@ void MeasureWindow()
     var bare = Enumerable.Range(0, 3).Select(_ => Start("Tern.Benchmarks.dll")).ToArray();
     Row("start to first frame", Median(ours.Select(run => run.FirstFrame)), Median(bare.Select(run => run.FirstFrame)), "ms", "<= 1.2 x");
     Row("start to playable board", Median(ours.Select(run => run.Playable)), null, "ms", "< 1000 ms");
-    Row("peak memory", Median(ours.Select(run => run.Memory)), Median(bare.Select(run => run.Memory)), "MB", "< 250 MB");
+    Row($"peak memory, window {ours[0].Height} high", Median(ours.Select(run => run.Memory)), Median(bare.Select(run => run.Memory)), "MB", "< 250 MB");
     Row("the same after ten levels", Start("Tern.Benchmarks.dll", 150, LongPlay.Argument).Memory, null, "MB", "< 250 MB");
 }
 
-(double FirstFrame, double Playable, double Memory, double Frames, double Cores) Start(string program, int seconds = 3, params string[] more)
+(double FirstFrame, double Playable, double Memory, double Height, double Frames, double Cores) Start(string program, int seconds = 3, params string[] more)
 {
     // Figures of a window need a display, if only a virtual one.
     string[] display = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null ? ["xvfb-run", "-a"] : [];
@@ -221,9 +221,9 @@ void MeasureWindow()
     process.BeginErrorReadLine();
     var said = process.StandardOutput.ReadToEnd();
     process.WaitForExit();
-    var figures = Regex.Match(said, @"first frame (\d+) ms, peak memory (\d+) MB, frames (\d+), cores ([\d.]+).*?(?:playable (\d+) ms)?\r?$", RegexOptions.Multiline);
+    var figures = Regex.Match(said, @"first frame (\d+) ms, peak memory (\d+) MB at height (\d+), frames (\d+), cores ([\d.]+).*?(?:playable (\d+) ms)?\r?$", RegexOptions.Multiline);
     if (!figures.Success) throw new InvalidOperationException($"{program} ended with {process.ExitCode} and no figures: {said}");
-    return (Figure(1), Figure(5), Figure(2), Figure(3), Figure(4));
+    return (Figure(1), Figure(6), Figure(2), Figure(3), Figure(4), Figure(5));
 
     // What has not happened in that time shows as endless.
     double Figure(int group) => figures.Groups[group].Success ? double.Parse(figures.Groups[group].Value) : double.PositiveInfinity;

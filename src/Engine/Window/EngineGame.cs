@@ -110,7 +110,7 @@ public sealed class EngineGame : Game
         }
         host.Loop.EndFrame();
         if (shown < WholePicture) shown++;
-        if (Trial?.CountFrame() == true) Exit();
+        if (Trial?.CountFrame(Window.ClientBounds.Height) == true) Exit();
     }
 
     /// <summary>Rests after the picture is out and before the next input is read, so that no press waits for it.</summary>

@@ -27,7 +27,8 @@ public sealed class TrialRun(double seconds, Func<bool>? playable = null)
     }
 
     /// <summary>True when that was the last one.</summary>
-    public bool CountFrame()
+    /// <param name="height">The window's, in pixels: pictures and letters are as large, and take as much memory.</param>
+    public bool CountFrame(int height)
     {
         var running = (TimeProvider.System.GetUtcNow() - started).TotalMilliseconds;
         if (++drawn == 1) (firstFrame, worked) = (running, Process.GetCurrentProcess().TotalProcessorTime);
@@ -35,7 +36,7 @@ public sealed class TrialRun(double seconds, Func<bool>? playable = null)
         if (running < firstFrame + seconds * 1000) return false;
         var process = Process.GetCurrentProcess();
         var (memory, cores) = (process.PeakWorkingSet64 / 1e6, (process.TotalProcessorTime - worked).TotalMilliseconds / (running - firstFrame));
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"first frame {firstFrame:0} ms, peak memory {memory:0} MB, frames {drawn}, cores {cores:0.00}")
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"first frame {firstFrame:0} ms, peak memory {memory:0} MB at height {height}, frames {drawn}, cores {cores:0.00}")
             + (played is { } at ? string.Create(CultureInfo.InvariantCulture, $", playable {at:0} ms") : ""));
         return true;
     }
