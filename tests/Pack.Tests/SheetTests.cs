@@ -38,6 +38,14 @@ public sealed class SheetTests : IDisposable
         Assert.False(File.Exists(path));
     }
 
+    [Fact]
+    public void A_broken_formula_is_named_with_its_sheet_and_cell()
+    {
+        var error = Assert.Throws<InvalidDataException>(() => Open(("Goods", [["id", "price"], [1, 5], [2, new Broken("#REF!")]]), ("Notes", [[new Broken("#DIV/0!")]])));
+        Assert.Equal(["book.xlsx: sheet \"Goods\", cell B3 has no value (REF)", "book.xlsx: sheet \"Notes\", cell A1 has no value (DIV0)"],
+            error.Message.ReplaceLineEndings("\n").Replace(folder + Path.DirectorySeparatorChar, "").Split('\n'));
+    }
+
     public void Dispose() => Directory.Delete(folder, true);
 
     private string Made(string name, Action<string> convert)
@@ -75,9 +83,12 @@ public sealed class SheetTests : IDisposable
         {
             null => "",
             string text => $"<c r=\"{(char)('A' + column)}{row + 1}\" t=\"inlineStr\"><is><t>{System.Security.SecurityElement.Escape(text)}</t></is></c>",
+            Broken formula => $"<c r=\"{(char)('A' + column)}{row + 1}\" t=\"e\"><f>X</f><v>{formula.Error}</v></c>",
             _ => $"<c r=\"{(char)('A' + column)}{row + 1}\"><v>{cell}</v></c>",
         })) + "</row>";
     }
+
+    private sealed record Broken(string Error);
 
     private sealed class Good
     {

@@ -12,6 +12,7 @@ if (args is not [var workbook, var kind, var output])
 try
 {
     var sheets = new SExcelUtility(workbook);
+    if (!sheets.HasFirst && kind is "json" or "csv" or "xml") throw new InvalidDataException($"{workbook}: the first sheet is empty.");
     var encoding = new UTF8Encoding(false);
     switch (kind)
     {

@@ -31,6 +31,9 @@ public sealed class SExcelUtility
         xmlPath = Path.Combine(dataFolder ?? Environment.CurrentDirectory, "xmlName.xml");
     }
 
+    /// <summary>Where the first sheet is empty, only Lua and keyed files have something to tell.</summary>
+    public bool HasFirst => First != null;
+
     /// <summary>The first sheet, unless there is nothing in it.</summary>
     private Sheet? First => mResultSet.FirstOrDefault() is { IsEmpty: false } sheet ? sheet : null;
 

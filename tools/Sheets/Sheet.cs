@@ -29,20 +29,29 @@ public sealed record Sheet(string Name, IReadOnlyList<object?[]> Rows)
     /// <summary>What a cell says; an empty one says nothing.</summary>
     public static string Text(object? cell) => Convert.ToString(cell, CultureInfo.InvariantCulture) ?? "";
 
+    /// <summary>Fails where a formula has no value, and names every such cell: it would pass for an empty one.</summary>
     public static List<Sheet> ReadAll(string path)
     {
         // The reader asks for an old code page, whatever the workbook is written in.
         Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
         using var file = File.OpenRead(path);
         using var reader = ExcelReaderFactory.CreateOpenXmlReader(file);
-        var sheets = new List<Sheet>();
+        var (sheets, broken) = (new List<Sheet>(), new List<string>());
         do
         {
             var rows = new List<object?[]>();
-            while (reader.Read()) rows.Add([.. Enumerable.Range(0, reader.FieldCount).Select(reader.GetValue)]);
+            while (reader.Read())
+            {
+                for (var column = 0; column < reader.FieldCount; column++)
+                    if (reader.GetCellError(column) is { } error) broken.Add($"{path}: sheet \"{reader.Name}\", cell {ColumnName(column)}{rows.Count + 1} has no value ({error})");
+                rows.Add([.. Enumerable.Range(0, reader.FieldCount).Select(reader.GetValue)]);
+            }
             sheets.Add(new Sheet(reader.Name, rows));
         }
         while (reader.NextResult());
-        return sheets;
+        return broken.Count == 0 ? sheets : throw new InvalidDataException(string.Join(Environment.NewLine, broken));
     }
+
+    /// <summary>As the spreadsheet calls it: A to Z, then AA.</summary>
+    private static string ColumnName(int column) => (column < 26 ? "" : ColumnName(column / 26 - 1)) + (char)('A' + column % 26);
 }
