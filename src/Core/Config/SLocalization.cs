@@ -8,16 +8,10 @@ public sealed class SLocalization : SSingleton<SLocalization>
 {
     public static readonly CultureInfo DEFAULT_CULTUREINFO = CultureInfo.GetCultureInfo("en");
 
-    /// <summary>The languages that players can choose.</summary>
+    /// <summary>The languages that players can choose, in that order; each has its file in "content/text".</summary>
     public static readonly IReadOnlyList<string> EnableLanguages = ["en", "it", "es", "de", "fr"];
 
     private const string languageKey = "language";
-
-    // From the device's language to the texts that come nearest; some are planned and not yet enabled.
-    private static readonly (string System, string Culture)[] supportLanguages =
-    [
-        ("en", "en"), ("zh", "zh-TW"), ("zh-Hans", "zh-TW"), ("zh-Hant", "zh-TW"), ("it", "it"), ("ru", "ru"), ("es", "es"), ("de", "de"), ("fr", "fr"), ("ar", "ar"),
-    ];
 
     // Screens ask for the language all the time.
     private static readonly SPerHost<HashSet<string>> warned = new(static _ => []);
@@ -47,7 +41,7 @@ public sealed class SLocalization : SSingleton<SLocalization>
         }
         for (var language = aLanguage; language.Name.Length > 0; language = language.Parent)
         {
-            if (supportLanguages.FirstOrDefault(pair => pair.System == language.Name).Culture is { } culture && EnableLanguages.Contains(culture))
+            if (EnableLanguages.FirstOrDefault(enabled => IsKindOf(enabled, language.Name)) is { } culture)
                 return CultureInfo.GetCultureInfo(culture);
         }
         WarnOnce($"The system language: {aLanguage.EnglishName} of this application is not support!");
@@ -58,8 +52,8 @@ public sealed class SLocalization : SSingleton<SLocalization>
     {
         if (string.IsNullOrEmpty(aLanguageName))
             return DEFAULT_CULTUREINFO;
-        if (supportLanguages.FirstOrDefault(pair => pair.Culture == aLanguageName).System is { } system)
-            return GetCultureInfoByLanguage(CultureInfo.GetCultureInfo(system));
+        if (EnableLanguages.Contains(aLanguageName))
+            return CultureInfo.GetCultureInfo(aLanguageName);
         WarnOnce($"The language: {aLanguageName} of this application is not support");
         return DEFAULT_CULTUREINFO;
     }
@@ -113,6 +107,14 @@ public sealed class SLocalization : SSingleton<SLocalization>
     public double GetDouble(string aKey) => Get<double>(aKey);
 
     private static Preferences Settings => SDefine.SettingPreferences;
+
+    /// <summary>Whoever speaks a language that is offered in one country alone reads that.</summary>
+    private static bool IsKindOf(string aEnabled, string aLanguage)
+    {
+        for (var culture = CultureInfo.GetCultureInfo(aEnabled); culture.Name.Length > 0; culture = culture.Parent)
+            if (culture.Name == aLanguage) return true;
+        return false;
+    }
 
     private static void WarnOnce(string line)
     {

@@ -32,12 +32,15 @@ public enum EBox3Style
     Box3_4_2 = 7,
 }
 
+/// <summary>Each has a row in <see cref="SBoxKind"/>.</summary>
 public enum EBoxBehavior
 {
     None = 0,
 
     /// <summary>A turntable: front and back row change places.</summary>
     Swap = 1,
+
+    /// <summary>A cold shelf: a slot that was emptied is sold out.</summary>
     Freeze = 2,
 }
 

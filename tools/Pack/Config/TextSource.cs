@@ -24,7 +24,10 @@ public static partial class TextSource
         foreach (var twice in english.GroupBy(row => row.Fields[0]).Where(group => group.Count() > 1))
             context.Error(File(leading), twice.Last().Line, $"\"{twice.Key}\" is given twice");
 
-        foreach (var file in SLocalization.EnableLanguages.Append(places))
+        var files = SLocalization.EnableLanguages.Append(places).ToList();
+        foreach (var other in Directory.EnumerateFiles(context.Source("text"), "*.csv").Select(static path => Path.GetFileNameWithoutExtension(path)).Except(files))
+            context.Error(File(other), 1, $"players can choose it once \"{other}\" stands in SLocalization.EnableLanguages");
+        foreach (var file in files)
         {
             var rows = Rows(context, file);
             for (var i = 0; i < Math.Max(rows.Count, english.Count); i++)

@@ -117,13 +117,8 @@ public static class LevelBuilder
         {
             BoxType = (int)(isNarrow ? EBoxType.Box1 : EBoxType.Box3),
             BoxStyle = (int)(isNarrow ? EBoxStyle.Box1 : EBoxStyle.Box3),
-            Behavior = (int)(sign switch
-            {
-                '#' or '-' or 'o' or 'i' => EBoxBehavior.None,
-                'T' => EBoxBehavior.Swap,
-                'C' => EBoxBehavior.Freeze,
-                _ => throw new InvalidDataException($"\"{sign}\" is no shelf"),
-            }),
+            Behavior = (int)(sign is '#' or '-' or 'o' or 'i' ? EBoxBehavior.None
+                : SBoxKind.All.FirstOrDefault(kind => kind.Sign == sign)?.Behavior ?? throw new InvalidDataException($"\"{sign}\" is no shelf")),
             Name = isNarrow ? "box1" : "box3",
             Cols = isNarrow ? 1 : 3,
             HasBack = !isNarrow && sign != '-',

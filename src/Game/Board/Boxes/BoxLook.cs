@@ -8,12 +8,8 @@ public static class BoxLook
     public static string Of(SLevelBoxConfig aConfig, EBox3Style aGlobalStyle)
     {
         if (aConfig.boxType == EBoxType.Box1 || aConfig.cols == 1) return Key(aConfig.box1Style);
-        return Key(aConfig.behavior switch
-        {
-            EBoxBehavior.Swap => EBox3Style.Box3_4_1,
-            EBoxBehavior.Freeze => EBox3Style.Box3_4_2,
-            _ => aConfig.moveOrientation == EBoxMoveOrientation.Still ? aGlobalStyle : aConfig.box3Style,
-        });
+        return Key(SBoxKind.All.FirstOrDefault(kind => kind.Behavior == aConfig.behavior)?.Look
+            ?? (aConfig.moveOrientation == EBoxMoveOrientation.Still ? aGlobalStyle : aConfig.box3Style));
     }
 
     /// <summary>What lies behind the front row: glass over the back row, or a bright wall where none will ever stand.</summary>
