@@ -41,6 +41,23 @@ public sealed class ConfigStepTests : IDisposable
         Assert.Empty(host.Log.Errors);
     }
 
+    /// <summary>Else games that know the one of before would go on with it.</summary>
+    [Theory]
+    [InlineData("items.json", "\"price\": 300", "\"price\": 301")]
+    [InlineData("server.json", "\"gameShowupTimer\": 5", "\"gameShowupTimer\": 6")]
+    public void Each_change_gives_the_configuration_another_version(string file, string before, string after)
+    {
+        var versions = new[] { before, before, after }.Select(text =>
+        {
+            Change(file, before, text);
+            var config = ConfigSource.Read(new PackContext(folder, folder), new Names(""))!;
+            return (config.Game.Version.V, config.Server.Version);
+        }).ToArray();
+        Assert.Equal(versions[0], versions[1]);
+        Assert.NotEqual(versions[0].V, versions[2].V);
+        Assert.NotEqual(versions[0].Version, versions[2].Version);
+    }
+
     [Theory]
     [InlineData("items.json", "\"price\": 300", "\"prize\": 300", "PbItemConfig has no field \"prize\"")]
     [InlineData("items.json", "\"price\": 300", "\"price\": \"300\"", "a number is expected here")]
@@ -67,20 +84,9 @@ public sealed class ConfigStepTests : IDisposable
     [InlineData("no_ads.json", "\"rewards\": [", "\"rewards\": [" + FourMore + FourMore, "a pack has room for 8 rewards besides its coins")]
     public void Names_a_mistake_with_file_and_line(string file, string right, string wrong, string message)
     {
-        foreach (var path in Directory.GetFiles(Path.Combine(Repository.Root, "content/config"), "*.json"))
-        {
-            Directory.CreateDirectory(Path.Combine(folder, "config"));
-            File.Copy(path, Path.Combine(folder, "config", Path.GetFileName(path)));
-        }
-        var changed = Path.Combine(folder, "config", file);
-        var text = File.ReadAllText(changed);
-        var at = text.IndexOf(right, StringComparison.Ordinal);
-        File.WriteAllText(changed, text[..at] + wrong + text[(at + right.Length)..]);
-
+        var (changed, line) = Change(file, right, wrong);
         var context = new PackContext(folder, folder);
         Assert.Null(ConfigSource.Read(context, new Names()));
-
-        var line = text[..at].Count(letter => letter == '\n') + 1;
         Assert.Contains(context.Errors, error => error.StartsWith($"{changed}({line}): error") && error.Contains(message));
     }
 
@@ -112,6 +118,19 @@ public sealed class ConfigStepTests : IDisposable
         File.WriteAllText(german, File.ReadAllText(german).Replace(right, wrong));
         TextSource.Check(context);
         Assert.Contains(message, Assert.Single(context.Errors));
+    }
+
+    /// <summary>Copies the game's configuration with one change, and tells in which file and line it stands.</summary>
+    private (string File, int Line) Change(string file, string before, string after)
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "config"));
+        foreach (var path in Directory.GetFiles(Path.Combine(Repository.Root, "content/config"), "*.json"))
+            File.Copy(path, Path.Combine(folder, "config", Path.GetFileName(path)), true);
+        var changed = Path.Combine(folder, "config", file);
+        var text = File.ReadAllText(changed);
+        var at = text.IndexOf(before, StringComparison.Ordinal);
+        File.WriteAllText(changed, text[..at] + after + text[(at + before.Length)..]);
+        return (changed, text[..at].Count(static letter => letter == '\n') + 1);
     }
 
     private sealed class Names(string missing = "9003") : IContentNames

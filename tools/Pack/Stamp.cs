@@ -1,11 +1,18 @@
 using System.Security.Cryptography;
 using System.Text;
+using Google.Protobuf;
 
 namespace Tern.Pack;
 
-/// <summary>Tells whether files have changed, by their names, sizes and times.</summary>
+/// <summary>Tells whether something has changed: files by their names, sizes and times, messages by all that they say.</summary>
 internal static class Stamp
 {
+    private const int VersionLength = 16;
+
+    /// <summary>A version that nobody has to remember: whatever changes in the messages gives them another.</summary>
+    public static string OfMessages(params IMessage[] messages) =>
+        Convert.ToHexStringLower(SHA256.HashData([.. messages.SelectMany(static message => message.ToByteArray())]))[..VersionLength];
+
     public static string OfFile(string path) => $"{new FileInfo(path).Length}:{File.GetLastWriteTimeUtc(path).Ticks}";
 
     public static string Of(string root, IEnumerable<string> sources, string version)

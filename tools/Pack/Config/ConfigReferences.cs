@@ -145,7 +145,7 @@ public sealed class ConfigReferences(PbGameConfig game, IContentNames content, M
 
     private void Game(SourceNode at)
     {
-        Need(game.Version is { V.Length: > 0, Num: > 0 }, at, "version", "the configuration needs a version with text and number");
+        Need(game.Version is { V: "", Num: > 0 }, at, "version", "the configuration needs a version with a number; its text is made here");
         Need(game.EventScheduleConfig is not null, at, "eventScheduleConfig", "the schedule of events is missing");
         Need(game.PurchasesConfig is not null, at, "purchasesConfig", "the offers are missing");
         Need(game.LifeMax > 0 && game.LifeRecoverDuration > 0, at, "lifeMax", "lives need a maximum and a time to recover");
@@ -208,7 +208,6 @@ public sealed class ConfigReferences(PbGameConfig game, IContentNames content, M
 
     private void Server(PbServerConfig server, SourceNode at)
     {
-        Need(server.Version.Length > 0, at, "version", "the settings need a version");
         Need(server.LevelDifficultyDownTimes > 0, at, "levelDifficultyDownTimes", "must be 1 or more");
         Need(server.LevelScoreAverage > 0, at, "levelScoreAverage", "must be 1 or more");
         string[] packs = [server.HardLevelThemeCardPacakge, server.NormalLevelThemeCardPacakge, server.ChallengeLevelThemeCardPacakge];

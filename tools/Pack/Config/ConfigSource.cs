@@ -27,6 +27,10 @@ public sealed class ConfigSource
 
         // Names are only looked up once everything that they may mean is read.
         new ConfigReferences(config.Game, names, reader).Check();
-        return context.Errors.Count == 0 ? config : null;
+        if (context.Errors.Count > 0)
+            return null;
+        // Games take both from their world whenever it has another version than theirs.
+        config.Server.Version = config.Game.Version.V = Stamp.OfMessages(config.Game, config.Server);
+        return config;
     }
 }

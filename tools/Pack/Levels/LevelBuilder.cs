@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using Google.Protobuf;
 using tern.Game;
 using Tern.Pbs;
 
@@ -51,7 +49,7 @@ public static class LevelBuilder
         AddLifts(level, recipe);
         NameBoxes(level, recipe.Stock);
         AddCards(level, recipe);
-        level.Version = new PbVersion { V = Convert.ToHexStringLower(SHA256.HashData(level.ToByteArray()))[..16], At = VersionTime, Num = 1 };
+        level.Version = new PbVersion { V = Stamp.OfMessages(level), At = VersionTime, Num = 1 };
         return level;
     }
 
