@@ -5,14 +5,27 @@ namespace tern.Game;
 /// <summary>The languages to choose from. Closing it leads back to the settings.</summary>
 public sealed class SLanguageWindow : SDialog<SLanguageWindow, SUILanguage>
 {
+    // Rows that have room as the layout stands, and in a window that has grown to the end of the screen.
+    private const int Rows = 5, MostRows = 8;
+
     protected override void OnCreate()
     {
         base.OnCreate();
+        Grow(Math.Clamp(SLocalization.EnableLanguages.Count, Rows, MostRows));
         UI.m_buttonClose.Command = new UiCommand(OnClosed);
         UI.m_goContent.ItemRenderer = Render;
     }
 
     protected override void OnBeforeShow() => UI.m_goContent.ItemCount = SLocalization.EnableLanguages.Count;
+
+    /// <summary>Nobody would look for their language below the last row.</summary>
+    private void Grow(int rows)
+    {
+        var (board, list) = (UI.m_board, UI.m_goContent);
+        var more = (rows - Rows) * list.Height / Rows;
+        board.SetSize(board.Width, board.Height + more);
+        list.SetSize(list.Width, list.Height + more);
+    }
 
     private static void Render(int index, UiNode cell)
     {
