@@ -43,8 +43,8 @@ public sealed class ConfigStepTests : IDisposable
 
     /// <summary>Else games that know the one of before would go on with it.</summary>
     [Theory]
-    [InlineData("items.json", "\"price\": 300", "\"price\": 301")]
-    [InlineData("server.json", "\"gameShowupTimer\": 5", "\"gameShowupTimer\": 6")]
+    [InlineData("items.json", "\"price\": ", "\"price\": 1")]
+    [InlineData("server.json", "\"gameShowupTimer\": ", "\"gameShowupTimer\": 1")]
     public void Each_change_gives_the_configuration_another_version(string file, string before, string after)
     {
         var versions = new[] { before, before, after }.Select(text =>
@@ -59,9 +59,9 @@ public sealed class ConfigStepTests : IDisposable
     }
 
     [Theory]
-    [InlineData("items.json", "\"price\": 300", "\"prize\": 300", "PbItemConfig has no field \"prize\"")]
-    [InlineData("items.json", "\"price\": 300", "\"price\": \"300\"", "a number is expected here")]
-    [InlineData("items.json", "\"price\": 300", "\"price\": 3e99", "3e99 does not fit \"price\"")]
+    [InlineData("items.json", "\"price\":", "\"prize\":", "PbItemConfig has no field \"prize\"")]
+    [InlineData("items.json", "\"price\":", "\"price\": \"300\", \"price\":", "a number is expected here")]
+    [InlineData("items.json", "\"price\":", "\"price\": 3e99, \"price\":", "3e99 does not fit \"price\"")]
     [InlineData("items.json", "\"102\": {\"id\": 102", "\"102\": {\"id\": 103", "the entry \"102\" calls itself \"103\"")]
     [InlineData("items.json", "\"102\": {\"id\"", "\"102\" {\"id\"", "this is not JSON")]
     [InlineData("race.json", "\"id\": 106", "\"id\": 116", "there is no item 116")]
