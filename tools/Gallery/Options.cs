@@ -6,8 +6,8 @@ namespace Tern.Gallery;
 /// <summary>What the command line asks for. What it does not know it refuses.</summary>
 internal sealed record Options(string Folder, IReadOnlyList<string> Names, string? Language, int Width, int Height, bool Series, bool Ways)
 {
-    public const string Usage = """
-        usage: gallery FOLDER [NAME ...] [--language en|it|es|de|fr] [--size WIDTHxHEIGHT] [--series | --ways]
+    public static readonly string Usage = $"""
+        usage: gallery FOLDER [NAME ...] [--language {string.Join('|', SLocalization.EnableLanguages)}] [--size WIDTHxHEIGHT] [--series | --ways]
           NAME        only what has one of these in its name; motion/ROBOT draws the clips of content/motion/robot.json, level/61 the board of that level, level/61-80 those of a chapter on one sheet
           --language  without it each text stands in the language in which it is longest
           --size      of the window, 540x1080 without it

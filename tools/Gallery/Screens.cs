@@ -17,6 +17,7 @@ internal static class Screens
         ("HallNew", static driver => Live.OpenHall(driver, 2)),
         ("HallLevel12", static driver => Live.OpenHall(driver, 12, static () => SPlayer.Inst.AddCoin(12480))),
         ("HallLevel30", static driver => Live.OpenHall(driver, 30, static () => SPlayer.Inst.AddCoin(12480))),
+        ("HallLevel62", static driver => Live.OpenHall(driver, 62, static () => SPlayer.Inst.AddCoin(12480))),
         ("HallOffline", static driver => Live.OpenHall(driver, 60, static () => SPlayer.Inst.ConsumeLife(3), online: false)),
         ("HallGuide", static driver => PointAt(driver, EGuideType.Racing)),
         ("HallGuideAlbum", static driver => PointAt(driver, EGuideType.ThemeShow)),
