@@ -40,11 +40,15 @@ internal sealed class WindowEvents : IDisposable
 
         /// <summary>The wheel turned by <see cref="Happening.Place"/>'s Y notches.</summary>
         Wheel,
+
+        /// <summary>An emoji or rare letter was typed, <see cref="Happening.Pointer"/>. The window itself tells only of signs that are one character long.</summary>
+        LongSign,
     }
 
     private enum Native
     {
         Window = 0x200,
+        Text = 0x303,
         MouseMove = 0x400,
         MouseDown,
         MouseUp,
@@ -81,6 +85,10 @@ internal sealed class WindowEvents : IDisposable
                 if (change == NativeWindow.Leave) happenings.Add(new(Kind.Leave, Mouse, default));
                 if (change == NativeWindow.FocusLost) happenings.Add(new(Kind.LostFocus, Mouse, default));
                 break;
+            case Native.Text:
+                foreach (var sign in Marshal.PtrToStringUTF8(happened + 12)!.EnumerateRunes())
+                    if (!sign.IsBmp) happenings.Add(new(Kind.LongSign, sign.Value, default));
+                break;
             case Native.MouseMove or Native.MouseDown or Native.MouseUp when (uint)Marshal.ReadInt32(happened, 12) != TouchAsMouse:
                 if (kind != Native.MouseMove && Marshal.ReadByte(happened, 16) != LeftButton) break;
                 Add(kind switch { Native.MouseDown => Kind.Down, Native.MouseUp => Kind.Up, _ => Kind.Move }, Mouse,
@@ -108,7 +116,7 @@ internal sealed class WindowEvents : IDisposable
     private static float Single(nint happened, int offset) => BitConverter.Int32BitsToSingle(Marshal.ReadInt32(happened, offset));
 
     /// <param name="Kind">What happened.</param>
-    /// <param name="Pointer">Which finger, or <see cref="Mouse"/>.</param>
+    /// <param name="Pointer">Which finger, <see cref="Mouse"/>, or the sign that was typed.</param>
     /// <param name="Place">Pixels of the window for the mouse, shares of it for a finger.</param>
     internal readonly record struct Happening(Kind Kind, int Pointer, Vector2 Place);
 }

@@ -31,13 +31,15 @@ public sealed class WindowInput : IInputSource, IDisposable
     private readonly Queue<Action<IInputSink>> keys = new();
     private readonly HashSet<int> pressed = [];
     private Vector2 mouse = Nowhere;
-    private char highSurrogate;
 
     public WindowInput(GameWindow window, Func<Vector2, Vector2> toScreen)
     {
         this.window = window;
         this.toScreen = toScreen;
-        window.TextInput += (_, typed) => Type(typed.Character);
+        window.TextInput += (_, typed) =>
+        {
+            if (!char.IsControl(typed.Character)) keys.Enqueue(sink => sink.Text($"{typed.Character}"));
+        };
         window.KeyDown += (_, pressed) =>
         {
             if (SpecialKeys.TryGetValue(pressed.Key, out var key)) keys.Enqueue(sink => sink.Key(key));
@@ -62,6 +64,11 @@ public sealed class WindowInput : IInputSource, IDisposable
             sink.Wheel(place.Y, toScreen(mouse));
             return;
         }
+        if (kind == WindowEvents.Kind.LongSign)
+        {
+            sink.Text(char.ConvertFromUtf32(pointer));
+            return;
+        }
         if (kind == WindowEvents.Kind.LostFocus)
         {
             foreach (var held in pressed) sink.Cancel(held);
@@ -83,17 +90,5 @@ public sealed class WindowInput : IInputSource, IDisposable
                 sink.Up(pointer, toScreen(place));
                 break;
         }
-    }
-
-    private void Type(char character)
-    {
-        if (char.IsControl(character)) return;
-        if (char.IsHighSurrogate(character))
-        {
-            highSurrogate = character;
-            return;
-        }
-        var text = char.IsLowSurrogate(character) ? $"{highSurrogate}{character}" : character.ToString();
-        keys.Enqueue(sink => sink.Text(text));
     }
 }

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Numerics;
+using System.Text;
 using Tern.Driver;
 
 namespace Tern.Engine.Tests;
@@ -7,7 +8,7 @@ namespace Tern.Engine.Tests;
 /// <summary>Hands the window's own events to the game, as a mouse or a finger would.</summary>
 public class WindowInputTests
 {
-    private const uint Window = 0x200, MouseMove = 0x400, MouseDown = 0x401, MouseUp = 0x402, FingerDown = 0x700, FingerUp = 0x701;
+    private const uint Window = 0x200, Text = 0x303, MouseMove = 0x400, MouseDown = 0x401, MouseUp = 0x402, FingerDown = 0x700, FingerUp = 0x701;
     private const byte FocusLost = 13;
     private const int TouchAsMouse = -1;
 
@@ -47,6 +48,15 @@ public class WindowInputTests
         input.Read(sink);
         Assert.Equal(["down 32,32", "up 32,32"], sink.Reports[..2]);
         Assert.Single(sink.Reports[2..]);
+    });
+
+    /// <summary>The window tells of shorter signs itself.</summary>
+    [Fact]
+    public void Emoji_can_be_typed() => Run((input, sink) =>
+    {
+        Push(Text, static data => Encoding.UTF8.GetBytes("a🦄", data.AsSpan(12)));
+        input.Read(sink);
+        Assert.Equal("🦄", sink.Reports[0]);
     });
 
     private static void Run(Action<WindowInput, Sink> test) => OffscreenDevice.Run(_ =>

@@ -93,6 +93,23 @@ public sealed class ControlTests
     }
 
     [Fact]
+    public void An_emoji_comes_and_goes_as_a_whole()
+    {
+        Play(driver =>
+        {
+            var input = new UiTextInput { MaxLength = 11 };
+            UiRoot.Current.Add(input);
+            input.TakeFocus();
+            driver.Hand.Type("a👩🏽\u200D🚀é🐱🐱");
+            driver.Hand.Press(InputKey.Left);
+            driver.Hand.Press(InputKey.Left);
+            driver.Hand.Press(InputKey.Backspace);
+            driver.Frame();
+            Assert.Equal("aé🐱", input.Text);
+        });
+    }
+
+    [Fact]
     public void One_of_a_group_is_selected_and_only_the_player_is_heard()
     {
         Play(_ =>

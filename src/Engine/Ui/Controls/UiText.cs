@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Numerics;
+using System.Text;
 using Quill.UI;
 using Color = Microsoft.Xna.Framework.Color;
 
@@ -217,10 +219,12 @@ public class UiTextInput : UiText
     {
         // The text may have been set in the meantime.
         caret = Math.Clamp(caret, 0, Text.Length);
-        foreach (var letter in typed)
+        foreach (var sign in typed.EnumerateRunes())
         {
-            if (char.IsControl(letter) || Text.Length >= MaxLength || Accepts?.Invoke(letter) == false) continue;
-            Text = Text.Insert(caret++, letter.ToString());
+            var letter = sign.ToString();
+            if (Rune.IsControl(sign) || Text.Length + letter.Length > MaxLength || Accepts?.Invoke(letter[0]) == false) continue;
+            Text = Text.Insert(caret, letter);
+            caret += letter.Length;
         }
         changed?.Fire();
     }
@@ -231,18 +235,20 @@ public class UiTextInput : UiText
         switch (key)
         {
             case InputKey.Backspace when caret > 0:
-                Text = Text.Remove(--caret, 1);
+                var last = Before();
+                Text = Text.Remove(last, caret - last);
+                caret = last;
                 changed?.Fire();
                 break;
             case InputKey.Delete when caret < Text.Length:
-                Text = Text.Remove(caret, 1);
+                Text = Text.Remove(caret, After() - caret);
                 changed?.Fire();
                 break;
             case InputKey.Left when caret > 0:
-                caret--;
+                caret = Before();
                 break;
             case InputKey.Right when caret < Text.Length:
-                caret++;
+                caret = After();
                 break;
             case InputKey.Home:
                 caret = 0;
@@ -271,6 +277,11 @@ public class UiTextInput : UiText
         var high = Style.Size;
         painter.Fill(new Rect(at.X, (Height - high) / 2, 4, high), Style.Color);
     }
+
+    /// <summary>Where the sign behind the caret ends. Accents and emoji are several characters long.</summary>
+    private int After() => caret + StringInfo.GetNextTextElementLength(Text, caret);
+
+    private int Before() => StringInfo.ParseCombiningCharacters(Text).Last(start => start < caret);
 
     protected internal override UiNode? Hit(Vector2 own) => Contains(own) ? this : null;
 
