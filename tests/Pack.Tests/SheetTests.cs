@@ -46,6 +46,10 @@ public sealed class SheetTests : IDisposable
             error.Message.ReplaceLineEndings("\n").Replace(folder + Path.DirectorySeparatorChar, "").Split('\n'));
     }
 
+    [Fact]
+    public void A_formula_that_was_never_worked_out_is_no_empty_cell() =>
+        Assert.Contains("s0.xml, cell B2 was never", Assert.Throws<InvalidDataException>(() => Open(("Goods", [["id", "price"], [1, new Broken("")]]))).Message);
+
     public void Dispose() => Directory.Delete(folder, true);
 
     private string Made(string name, Action<string> convert)
@@ -83,7 +87,7 @@ public sealed class SheetTests : IDisposable
         {
             null => "",
             string text => $"<c r=\"{(char)('A' + column)}{row + 1}\" t=\"inlineStr\"><is><t>{System.Security.SecurityElement.Escape(text)}</t></is></c>",
-            Broken formula => $"<c r=\"{(char)('A' + column)}{row + 1}\" t=\"e\"><f>X</f><v>{formula.Error}</v></c>",
+            Broken formula => $"<c r=\"{(char)('A' + column)}{row + 1}\" t=\"e\"><f>X</f>{(formula.Error.Length > 0 ? $"<v>{formula.Error}</v>" : "")}</c>",
             _ => $"<c r=\"{(char)('A' + column)}{row + 1}\"><v>{cell}</v></c>",
         })) + "</row>";
     }

@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.IO.Compression;
 using System.Text;
+using System.Xml.Linq;
 using ExcelDataReader;
 
 namespace Tern.Sheets;
@@ -36,7 +38,7 @@ public sealed record Sheet(string Name, IReadOnlyList<object?[]> Rows)
         Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
         using var file = File.OpenRead(path);
         using var reader = ExcelReaderFactory.CreateOpenXmlReader(file);
-        var (sheets, broken) = (new List<Sheet>(), new List<string>());
+        var (sheets, broken) = (new List<Sheet>(), Unsolved(path).ToList());
         do
         {
             var rows = new List<object?[]>();
@@ -50,6 +52,20 @@ public sealed record Sheet(string Name, IReadOnlyList<object?[]> Rows)
         }
         while (reader.NextResult());
         return broken.Count == 0 ? sheets : throw new InvalidDataException(string.Join(Environment.NewLine, broken));
+    }
+
+    /// <summary>Names formulas that nobody has worked out. Programs that write workbooks leave that to the spreadsheet, and the reader finds nothing there.</summary>
+    private static IEnumerable<string> Unsolved(string path)
+    {
+        using var workbook = ZipFile.OpenRead(path);
+        foreach (var sheet in workbook.Entries.Where(static part => part.FullName.StartsWith("xl/worksheets/", StringComparison.Ordinal) && part.Name.EndsWith(".xml", StringComparison.Ordinal)))
+        {
+            using var file = sheet.Open();
+            foreach (var cell in XDocument.Load(file).Descendants().Where(static cell => cell.Name.LocalName == "c" && Has(cell, "f") && !Has(cell, "v")))
+                yield return $"{path}: {sheet.Name}, cell {cell.Attribute("r")?.Value} was never worked out: open the workbook and save it once";
+        }
+
+        static bool Has(XElement cell, string part) => cell.Elements().Any(element => element.Name.LocalName == part);
     }
 
     /// <summary>As the spreadsheet calls it: A to Z, then AA.</summary>
