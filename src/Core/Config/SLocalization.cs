@@ -13,6 +13,12 @@ public sealed class SLocalization : SSingleton<SLocalization>
 
     private const string languageKey = "language";
 
+    // From the device's language to the texts that come nearest; some are planned and not yet enabled.
+    private static readonly (string System, string Culture)[] supportLanguages =
+    [
+        ("en", "en"), ("zh", "zh-TW"), ("zh-Hans", "zh-TW"), ("zh-Hant", "zh-TW"), ("it", "it"), ("ru", "ru"), ("es", "es"), ("de", "de"), ("fr", "fr"), ("ar", "ar"),
+    ];
+
     // Screens ask for the language all the time.
     private static readonly SPerHost<HashSet<string>> warned = new(static _ => []);
 
@@ -41,7 +47,7 @@ public sealed class SLocalization : SSingleton<SLocalization>
         }
         for (var language = aLanguage; language.Name.Length > 0; language = language.Parent)
         {
-            if (EnableLanguages.FirstOrDefault(enabled => IsKindOf(enabled, language.Name)) is { } culture)
+            if (supportLanguages.FirstOrDefault(pair => pair.System == language.Name).Culture is { } culture && EnableLanguages.Contains(culture))
                 return CultureInfo.GetCultureInfo(culture);
         }
         WarnOnce($"The system language: {aLanguage.EnglishName} of this application is not support!");
@@ -52,8 +58,8 @@ public sealed class SLocalization : SSingleton<SLocalization>
     {
         if (string.IsNullOrEmpty(aLanguageName))
             return DEFAULT_CULTUREINFO;
-        if (EnableLanguages.Contains(aLanguageName))
-            return CultureInfo.GetCultureInfo(aLanguageName);
+        if (supportLanguages.FirstOrDefault(pair => pair.Culture == aLanguageName).System is { } system)
+            return GetCultureInfoByLanguage(CultureInfo.GetCultureInfo(system));
         WarnOnce($"The language: {aLanguageName} of this application is not support");
         return DEFAULT_CULTUREINFO;
     }
@@ -107,14 +113,6 @@ public sealed class SLocalization : SSingleton<SLocalization>
     public double GetDouble(string aKey) => Get<double>(aKey);
 
     private static Preferences Settings => SDefine.SettingPreferences;
-
-    /// <summary>Whoever speaks a language that is offered in one country alone reads that.</summary>
-    private static bool IsKindOf(string aEnabled, string aLanguage)
-    {
-        for (var culture = CultureInfo.GetCultureInfo(aEnabled); culture.Name.Length > 0; culture = culture.Parent)
-            if (culture.Name == aLanguage) return true;
-        return false;
-    }
 
     private static void WarnOnce(string line)
     {

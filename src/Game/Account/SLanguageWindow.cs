@@ -1,10 +1,21 @@
-using System.Globalization;
-
 namespace tern.Game;
 
 /// <summary>The languages to choose from. Closing it leads back to the settings.</summary>
 public sealed class SLanguageWindow : SDialog<SLanguageWindow, SUILanguage>
 {
+    /// <summary>As those call it who speak it.</summary>
+    private static readonly Dictionary<string, string> languageConf = new()
+    {
+        ["en"] = "English",
+        ["it"] = "Italiano",
+        ["ru"] = "Русский",
+        ["es"] = "Español",
+        ["de"] = "Deutsch",
+        ["fr"] = "Français",
+        ["zh-TW"] = "繁體中文",
+        ["ar"] = "العربية",
+    };
+
     // Rows that have room as the layout stands, and in a window that has grown to the end of the screen.
     private const int Rows = 5, MostRows = 8;
 
@@ -31,13 +42,10 @@ public sealed class SLanguageWindow : SDialog<SLanguageWindow, SUILanguage>
     {
         var (row, language) = ((SUILanguageItem)cell, SLocalization.EnableLanguages[index]);
         var isNow = language == SLocalization.Inst.Language;
-        row.Text = NameOf(CultureInfo.GetCultureInfo(language));
+        row.Text = languageConf[language];
         row.m_now.Set(isNow);
         row.Command = new UiCommand(() => OnSelectLanguage(language, isNow));
     }
-
-    /// <summary>As those call it who speak it.</summary>
-    private static string NameOf(CultureInfo language) => language.TextInfo.ToTitleCase(language.NativeName);
 
     private static async Task OnSelectLanguage(string language, bool isNow)
     {

@@ -35,6 +35,10 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void Speaks_every_language_that_players_can_choose() =>
+        Assert.Equal(SLocalization.EnableLanguages, SLocalization.EnableLanguages.Select(static name => SLocalization.GetCultureInfoByLanguage(name).Name));
+
+    [Fact]
     public void Falls_back_to_English_before_it_shows_a_key()
     {
         host.Package("Localization/en.csv", "key,text\na,\"Hello, \"\"you\"\" {0}\"\nb,only English\n");
