@@ -20,6 +20,7 @@ public sealed class WorldServer : IDisposable
     private readonly Logins logins;
     private readonly Commands commands;
     private readonly RequestQueue queue;
+    private readonly TaskCompletionSource<string> lost = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     private bool isFull;
     private long lastAt;
@@ -27,7 +28,15 @@ public sealed class WorldServer : IDisposable
     public WorldServer(WorldSettings settings)
     {
         World = new World(settings);
-        foreach (var feature in ServerFeatures.All) feature.Open(World);
+        try
+        {
+            foreach (var feature in ServerFeatures.All) feature.Open(World);
+        }
+        catch (Exception error) when (settings.IsShared && SDatabase.IsDamage(error))
+        {
+            World.Dispose();
+            throw World.Lost(World.Damaged);
+        }
         logins = new Logins(World);
         commands = new Commands(World);
         // A full disk keeps no game from its world: there is always another start.
@@ -36,6 +45,9 @@ public sealed class WorldServer : IDisposable
     }
 
     public World World { get; }
+
+    /// <summary>Ends when a part of the world cannot be read any more, and tells its owner what to do. Games keep what is played.</summary>
+    public Task<string> Lost => lost.Task;
 
     /// <summary>Wakes the account that was here last, so that its login finds everything ready.</summary>
     public void Expect() => Keep(() =>
@@ -125,6 +137,11 @@ public sealed class WorldServer : IDisposable
             }
             catch (Exception error)
             {
+                if (SDatabase.IsDamage(error))
+                {
+                    World.IsDamaged = true;
+                    lost.TrySetResult(World.Lost(World.Damaged).Message);
+                }
                 if (!SDatabase.IsRefusal(error)) logger.Error("The world could not be stored.", error);
                 // Each request finds it anew: once is enough.
                 else if (!isFull) logger.Error($"Nothing can be stored in {World.Settings.Folders.Data}: {error.Message}. Until it can, games keep what is played, and players are told.");

@@ -42,11 +42,14 @@ public sealed class ServiceSettings
     /// <summary>Accounts that may become testers.</summary>
     public HashSet<long> Testers { get; set; } = [];
 
-    /// <summary>Reads the settings, or makes them. What cannot be read stays as it is: its owner has made a slip and will mend it.</summary>
+    /// <summary>
+    /// Reads the settings, or makes them. What cannot be read stays as it is: its owner has made a slip and will mend it. Where they are
+    /// gone their backup still has the secrets.
+    /// </summary>
     public static ServiceSettings Load(string folder)
     {
         var path = Path.Combine(folder, FileName);
-        var settings = File.Exists(path) ? JsonSerializer.Deserialize<ServiceSettings>(File.ReadAllBytes(path), json) ?? new() : new();
+        var settings = (File.Exists(path) ? Read(File.ReadAllBytes(path)) : SafeFile.Read(path, Read)) ?? new();
         if (settings is { AppSecret.Length: > 0, FeedbackAppSecret.Length: > 0 }) return settings;
         if (settings.AppSecret.Length == 0) settings.AppSecret = NewSecret();
         if (settings.FeedbackAppSecret.Length == 0) settings.FeedbackAppSecret = NewSecret();
@@ -74,11 +77,24 @@ public sealed class ServiceSettings
             : $"Games look for it at {root}. If that leads nowhere from outside, as behind a router, write the address that does as \"{nameof(PublicAddress)}\" into {Path.Combine(folder, FileName)}.";
     }
 
-    /// <summary>Writes the file with which a game comes here, for the owner to hand out.</summary>
-    public void WriteInvitation(string folder)
+    /// <summary>Writes the file with which a game comes here, for the owner to hand out. Where it cannot be written, the owner is told.</summary>
+    public string? WriteInvitation(string folder)
+    {
+        try
+        {
+            Invite().Save(folder);
+            return null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return $"{SServerList.FileName} could not be written: {error.Message} Who has one plays on; start the service again before you hand out others.";
+        }
+    }
+
+    private SServerList Invite()
     {
         var root = FindRoot();
-        new SServerList
+        return new()
         {
             Use = "s101",
             Servers = new()
@@ -93,7 +109,7 @@ public sealed class ServiceSettings
                     FeedbackPrefix = FeedbackPrefix,
                 },
             },
-        }.Save(folder);
+        };
     }
 
     /// <summary>Of this machine in its network. Its name is known to few others there.</summary>
@@ -101,6 +117,8 @@ public sealed class ServiceSettings
         .Where(static card => card.OperationalStatus == OperationalStatus.Up && card.GetIPProperties().GatewayAddresses.Count > 0)
         .SelectMany(static card => card.GetIPProperties().UnicastAddresses).Select(static known => known.Address)
         .FirstOrDefault(static address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address))?.ToString() ?? Dns.GetHostName();
+
+    private static ServiceSettings? Read(byte[] bytes) => JsonSerializer.Deserialize<ServiceSettings>(bytes, json);
 
     private static string NewSecret() => RandomNumberGenerator.GetHexString(32, true);
 }

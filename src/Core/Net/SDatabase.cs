@@ -17,6 +17,9 @@ public sealed class SDatabase : SQLiteConnection
     // all that follows would be a part of it and never be kept.
     private int steps;
 
+    // The file names the log that all changes go to. Until then nothing may be kept: the next start would not know it for the file's own.
+    private bool hasLog;
+
     private SDatabase(string path) : base(path)
     {
     }
@@ -37,12 +40,8 @@ public sealed class SDatabase : SQLiteConnection
     {
         try
         {
-            if (!SafeFile.IsBlocked(path) && Connect(path) is { } sound)
-                return sound;
-            logger.Error($"{Path.GetFileName(path)} is damaged and set aside.");
-            SafeFile.SetAside(path, path);
-            foreach (var suffix in (string[])["-journal", "-wal", "-shm"])
-                File.Delete(path + suffix);
+            if (TryOpen(path) is { } sound) return sound;
+            SetAside(path);
             return Connect(path) ?? Connect(Memory)!;
         }
         catch (Exception error) when (error is SQLiteException { Result: not SQLite3.Result.Busy } or IOException or UnauthorizedAccessException)
@@ -52,8 +51,34 @@ public sealed class SDatabase : SQLiteConnection
         }
     }
 
-    /// <summary>The disk has refused something, whatever was to be done: the same may succeed later.</summary>
-    public static bool IsRefusal(Exception error) => error is SQLiteException
+    /// <summary>Opens what nobody can make anew. None when it is damaged, and all files stay as they are; fails where the disk refuses it.</summary>
+    public static SDatabase? TryOpen(string path)
+    {
+        if (SafeFile.IsBlocked(path)) return null;
+        if (SDatabaseLog.IsForeign(path))
+        {
+            var log = SDatabaseLog.PathOf(path);
+            logger.Warn($"{Path.GetFileName(path)} has come back from a copy. {Path.GetFileName(log)} is of another state, and set aside.");
+            SafeFile.SetAside(log, log);
+            if (File.Exists(log)) throw new IOException($"{log} belongs to another state of the file beside it, and cannot be moved.");
+        }
+        return Connect(path);
+    }
+
+    /// <summary>Makes room for a new file in the place of a damaged one.</summary>
+    public static void SetAside(string path)
+    {
+        logger.Error($"{Path.GetFileName(path)} is damaged and set aside.");
+        SafeFile.SetAside(path, path);
+        foreach (var suffix in (string[])["-journal", "-wal", "-shm"])
+            File.Delete(path + suffix);
+    }
+
+    /// <summary>What was stored cannot be read any more.</summary>
+    public static bool IsDamage(Exception error) => error is SQLiteException { Result: SQLite3.Result.Corrupt or SQLite3.Result.NonDBFile };
+
+    /// <summary>The disk has refused something, or lost it: whatever was to be done is not to blame, and may succeed later.</summary>
+    public static bool IsRefusal(Exception error) => IsDamage(error) || error is SQLiteException
     {
         Result: SQLite3.Result.Full or SQLite3.Result.IOError or SQLite3.Result.ReadOnly or SQLite3.Result.CannotOpen or SQLite3.Result.NoMem
             or SQLite3.Result.Busy or SQLite3.Result.Locked or SQLite3.Result.Abort or SQLite3.Result.Interrupt,
@@ -68,11 +93,14 @@ public sealed class SDatabase : SQLiteConnection
         // On some failures SQLite gives up the whole at once. What comes after would be kept alone.
         if (steps > 0 && !IsInStep) throw SQLiteException.New(SQLite3.Result.Abort, "The step that this belongs to has failed.");
         var isPart = steps > 0;
+        if (!isPart && !hasLog) TryBeginLog();
+        var before = Changes;
         Execute(isPart ? "savepoint part" : "begin");
         steps++;
         try
         {
             work();
+            if (!hasLog && Changes != before) throw SQLiteException.New(SQLite3.Result.Full, "There is no room for a log.");
             Execute(isPart ? "release part" : "commit");
         }
         catch
@@ -101,6 +129,9 @@ public sealed class SDatabase : SQLiteConnection
         CreateTable<T>();
     });
 
+    /// <summary>At its end a connection plays the log into the file, which would finish off one that is damaged.</summary>
+    private void KeepLog(bool keeps) => raw.sqlite3_db_config(Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, keeps ? 1 : 0, out _);
+
     private void Undo(bool isPart)
     {
         try
@@ -119,23 +150,49 @@ public sealed class SDatabase : SQLiteConnection
         }
     }
 
+    /// <summary>Names the log in the file itself, before anything of worth is in it.</summary>
+    private void TryBeginLog()
+    {
+        try
+        {
+            var known = ExecuteScalar<int>($"PRAGMA {SDatabaseLog.Field}");
+            if (known == 0 || known != SDatabaseLog.NameOf(DatabasePath))
+            {
+                // There is none before the first change.
+                Execute($"PRAGMA {SDatabaseLog.Field} = 0");
+                Execute($"PRAGMA {SDatabaseLog.Field} = {SDatabaseLog.NameOf(DatabasePath)}");
+                if (ExecuteScalar<int>("PRAGMA wal_checkpoint") != 0) return;
+            }
+            hasLog = true;
+        }
+        catch (SQLiteException error) when (IsRefusal(error))
+        {
+            logger.Warn($"{Path.GetFileName(DatabasePath)} takes no changes yet: {error.Message}");
+        }
+    }
+
     /// <summary>None when the file is damaged.</summary>
     private static SDatabase? Connect(string path)
     {
         // What it writes beside the file gets the same rights. Players and keys are nobody else's business.
         if (path != Memory) SafeFile.Close(path);
-        var connection = new SDatabase(path) { BusyTimeout = TimeSpan.FromSeconds(1) };
+        // Where a log was left, its pages and those of the file may be of different times.
+        var check = SDatabaseLog.IsUsed(path) ? "integrity_check" : "quick_check";
+        var connection = new SDatabase(path) { BusyTimeout = TimeSpan.FromSeconds(1), hasLog = path == Memory };
         try
         {
+            connection.KeepLog(true);
             // One game has the file for itself. Sharing would take memory from the disk, which a full one refuses.
             connection.ExecuteScalar<string>("PRAGMA locking_mode=EXCLUSIVE");
-            if (connection.ExecuteScalar<string>("PRAGMA quick_check(1)") == "ok")
+            if (connection.ExecuteScalar<string>($"PRAGMA {check}(1)") == "ok")
             {
+                connection.KeepLog(false);
                 // Commands are stored in the middle of play: with a write-ahead log each costs one flush instead of several.
                 connection.EnableWriteAheadLogging();
                 // A file that can only be read is opened all the same, and would refuse the first change.
                 connection.Execute("BEGIN IMMEDIATE");
                 connection.Execute("COMMIT");
+                if (!connection.hasLog) connection.TryBeginLog();
                 return connection;
             }
         }

@@ -67,8 +67,7 @@ public sealed class SServerList
         if (isRemembered) return true;
         try
         {
-            var (path, bytes) = (Path.Combine(aFolder, HomeName), Serialize());
-            if (SafeFile.Read(path)?.AsSpan().SequenceEqual(bytes) != true) SafeFile.Write(path, bytes, secret: true);
+            SafeFile.Update(Path.Combine(aFolder, HomeName), Serialize(), secret: true);
             isRemembered = true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -78,7 +77,7 @@ public sealed class SServerList
         return isRemembered;
     }
 
-    public void Save(string aFolder) => SafeFile.Write(Path.Combine(aFolder, FileName), Serialize(), secret: true);
+    public void Save(string aFolder) => SafeFile.Update(Path.Combine(aFolder, FileName), Serialize(), secret: true);
 
     /// <summary>Follows another list, and keeps the secrets of the own world whatever that says of it.</summary>
     private void Take(SServerList list, Func<string, bool> hasPlayer)

@@ -32,6 +32,12 @@ public static class SafeFile
         if (secret && !File.Exists(path + BackupSuffix)) WriteThrough(path + BackupSuffix, bytes, secret);
     }
 
+    /// <summary>Writes what the file doesn't hold yet. A full disk refuses also what would change nothing.</summary>
+    public static void Update(string path, ReadOnlySpan<byte> bytes, bool secret = false)
+    {
+        if (!File.Exists(path) || !bytes.SequenceEqual(File.ReadAllBytes(path))) Write(path, bytes, secret);
+    }
+
     /// <summary>The whole file, else its backup; none when neither holds anything.</summary>
     public static byte[]? Read(string path) => Read(path, static bytes => bytes);
 
