@@ -61,6 +61,11 @@ internal static class Screens
             driver.Tap("buttonPause");
         }),
         ("NoConnection", static driver => OpenRoot(driver, static flow => flow.uiConnectedTip)),
+        ("LeftCopy", static driver => OpenOffer(driver, static () =>
+        {
+            SDefine.CachePreferences.SetString("leftCopy", "left-1798000000");
+            return SLeftCopyWindow.Open();
+        })),
         ("ItemWindow", static driver => OpenLevel(driver, static _ => SItemBuyWindow.Open(EItemId.GameTimeLock).Forget())),
         ("LivesBank", static driver => OpenPage(driver, 1)),
         ("LifeSupplement", static driver => OpenRoot(driver, static flow => flow.uiLifeSupplement)),

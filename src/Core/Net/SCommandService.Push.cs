@@ -48,7 +48,7 @@ public sealed partial class SCommandService
         if (isEmpty || !SNetwork.IsReachable) return;
         if (PushDelay > 0) await Delay(PushDelay);
         foreach (var command in GetCommands(PassLimit))
-            if (!finished.Contains(command.Id) && !await Push(command)) return;
+            if (!finished.ContainsKey(command.Id) && !await Push(command)) return;
         if (CommandCount() != 0) return;
         isEmpty = true;
         SServerState.OnQueueEmpty();
@@ -88,7 +88,7 @@ public sealed partial class SCommandService
         {
             // A removal that is lost only repeats a command that the server knows.
             if (Database.Delete<SCommand>(aCmd.Id) != 1) return false;
-            if (step != null) finished.Add(aCmd.Id);
+            if (step != null) finished[aCmd.Id] = false;
             return true;
         }
         catch (SQLiteException error)

@@ -1,43 +1,77 @@
+using Harbor.Pbs;
+
 namespace tern.Game;
 
-// What the server has confirmed stays for a while: a world that comes back from a copy has lost it.
+// What the server has confirmed stays for long: a world that comes back from a copy has lost it.
 public sealed partial class SCommandService
 {
-    private const int SentKeptFor = 30 * STime.SEC_PER_DAY;
+    // Some megabytes. A clock that is wrong for a day must not cost them all, so the last ones stay whatever it says.
+    private const int SentKeptFor = 366 * STime.SEC_PER_DAY;
+    private const int SentKeptAtLeast = 50_000;
 
     /// <summary>
     /// Sends anew what the server had and lacks, as it was then, so that it all comes to the same there. Here it has changed the player
-    /// already.
+    /// already. Where the server will not have all of it again, a copy of the player stays aside first: the next login takes what the
+    /// server knows.
     /// </summary>
     /// <param name="aKnown">The last command that the server has of this device.</param>
     /// <param name="aIsOld">This game comes from a copy itself: what waits in it goes first, too, before the server tells of the player.</param>
     /// <returns>How many were sent; none when it could not be finished.</returns>
     internal async Task<int?> CatchUp(long aKnown, bool aIsOld = false)
     {
-        List<SCommand> missing = [];
-        Try(() => missing = Database.Query<SCommand>("select * from sent where Id > ? order by Id", aKnown));
-        if (aIsOld) missing.AddRange(GetCommands(int.MaxValue));
-        foreach (var command in missing)
+        if (aKnown < FirstHeld() - 1)
         {
+            if (!SLeftCopy.Make()) return null;
+            // From here on both sides know the same.
+            Try(() => Database.Execute("insert into sent (Id, At) values (?, ?)", aKnown, STime.NowAt()));
+        }
+        List<SCommand> missing = [];
+        Try(() => missing = Database.Query<SCommand>("select * from sent where Id > ? and Args not null order by Id", aKnown));
+        var (again, isCopied) = (missing.Count, false);
+        if (aIsOld) missing.AddRange(GetCommands(int.MaxValue));
+        for (var i = 0; i < missing.Count; i++)
+        {
+            var command = missing[i];
             var reply = await Send(command);
             if (!IsDelivered(reply.Code) && !IsDropped(reply.Code)) return null;
             logger.DebugFormat("Push Command Again: {0} => {1}, Code = {2}", command.Id, command.Cmd, reply.Code);
+            // It counted once, and counts here.
+            if (i < again && IsDropped(reply.Code) && (ERCode)reply.Code != ERCode.CommandCommited && !isCopied && !(isCopied = SLeftCopy.Make())) return null;
             Leave(command, reply.Code);
         }
         return missing.Count;
     }
 
+    /// <summary>The first command of which this device still knows. It knows all since then.</summary>
+    private long FirstHeld()
+    {
+        var held = new List<long> { SPlayer.Inst.CmdIndex + 1 };
+        held.AddRange(unwritten.Select(static command => command.Id));
+        Try(() => held.AddRange(Database.QueryScalars<long>("select min(Id) from sent having count(*) > 0 union select min(Id) from cmds having count(*) > 0")));
+        return held.Min();
+    }
+
+    /// <summary>Takes a command out of the queue.</summary>
+    private bool Leave(SCommand command, int code)
+    {
+        var isDone = IsDelivered(code);
+        Try(() => Remember(command.Id, isDone));
+        var isRemoved = RemoveCommand(command);
+        if (finished.ContainsKey(command.Id)) finished[command.Id] = isDone;
+        return isRemoved;
+    }
+
+    /// <summary>Keeps what the server has done. Of all others the number stays: nothing is missing there.</summary>
+    private static void Remember(long aId, bool aIsDone) =>
+        Database.Execute("insert or replace into sent select Id, Cmd, At, case when ? then Args end from cmds where Id = ?", aIsDone, aId);
+
     /// <summary>A full disk keeps nobody from playing.</summary>
     private static void OpenSent() => Try(static () =>
     {
         Database.Execute("create table if not exists sent (Id integer primary key, Cmd text, At integer, Args blob)");
-        Database.Execute("delete from sent where At < ?", STime.NowAt() - SentKeptFor);
+        // With the last that is old all before it go, whatever the clock said then: no gap stays.
+        Database.Execute("""
+            delete from sent where Id <= (select Id from sent where Id <= (select max(Id) from sent) - ? and At < ? order by Id desc limit 1)
+            """, SentKeptAtLeast, STime.NowAt() - SentKeptFor);
     });
-
-    /// <summary>Takes a command out of the queue, and remembers it when the server has done it.</summary>
-    private bool Leave(SCommand command, int code)
-    {
-        if (IsDelivered(code)) Try(() => Database.Execute("insert or replace into sent select Id, Cmd, At, Args from cmds where Id = ?", command.Id));
-        return RemoveCommand(command);
-    }
 }

@@ -15,8 +15,8 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     // Commands of the step that is being made; none between two steps.
     private List<SCommand>? step;
 
-    // Commands that are done, but could not be taken out of the database. Sent again, their replies would count twice.
-    private readonly HashSet<long> finished = [];
+    // Commands that could not be taken out of the database, and whether the server has done them. Sent again, their replies would count twice.
+    private readonly Dictionary<long, bool> finished = [];
 
     private static SDatabase Database => SServer.Inst.DBGame;
 
@@ -77,7 +77,11 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
             kept = Try(() => Database.InOneStep(() =>
             {
                 foreach (var command in before) Database.InsertOrReplace(command);
-                foreach (var id in leaving) Database.Delete<SCommand>(id);
+                foreach (var (id, isDone) in leaving)
+                {
+                    Remember(id, isDone);
+                    Database.Delete<SCommand>(id);
+                }
                 Make();
                 // A part of the step, or it would be kept alone where a failure has ended that.
                 Database.InOneStep(() => Database.InsertOrReplace(new SSaveCopy { Data = player.TakeSave().ToByteArray() }));
@@ -145,6 +149,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     {
         unwritten.Clear();
         finished.Clear();
+        Try(static () => Database.Execute("insert or replace into sent select Id, Cmd, At, null from cmds"));
         Database.Clear<SCommand>();
         logger.Debug("Reset Commands");
     }

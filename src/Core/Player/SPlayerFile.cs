@@ -91,10 +91,13 @@ public sealed class SPlayerFile : IPlayerStore
     /// makes them the player again. The last few of these stay.
     /// </summary>
     /// <returns>False when the disk refuses the copy.</returns>
-    public static bool SetAside()
+    public static bool SetAside() => SetAside(out _);
+
+    /// <param name="folder">With the copy; below the player's own.</param>
+    internal static bool SetAside(out string folder)
     {
         SHost.Current.Disk.Finish();
-        var folder = $"{LeftPrefix}{STime.NowAt():D10}";
+        folder = $"{LeftPrefix}{STime.NowAt():D10}";
         // A second reset at once has nothing left that is worth a copy.
         if (!SStorage.Inst.FileExists(SaveName) || Directory.Exists(SStorage.Inst.GetPath(folder))) return true;
         try

@@ -12,7 +12,7 @@ public sealed partial class SHallView
     /// <summary>What has not come up after so many seconds has failed, and must not leave the hall deaf.</summary>
     private const double LongestWait = 3;
 
-    private static readonly Func<SHallOpening?>[] openings = [WarnWhoLeaves, ShowEnded, Recommend];
+    private static readonly Func<SHallOpening?>[] openings = [WarnWhoLeaves, TellOfCopy, ShowEnded, Recommend];
 
     private bool hasPressed;
 
@@ -56,6 +56,9 @@ public sealed partial class SHallView
 
     /// <summary>The account is about to be deleted.</summary>
     private static SHallOpening? WarnWhoLeaves() => Player.IsDeleting ? new(static () => SDeleteUserCountdownWindow.Open().Forget()) : null;
+
+    /// <summary>The shared world has lost a part of the player.</summary>
+    private static SHallOpening? TellOfCopy() => SLeftCopy.Untold.Length > 0 ? new(static () => SLeftCopyWindow.Open().Forget()) : null;
 
     /// <summary>What the player has earned does not wait behind a button to be found.</summary>
     private static SHallOpening? ShowEnded() =>

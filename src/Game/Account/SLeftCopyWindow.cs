@@ -1,0 +1,17 @@
+namespace tern.Game;
+
+/// <summary>Tells where the player lies as they were before a shared world lost a part of them.</summary>
+public sealed class SLeftCopyWindow : SDialog<SLeftCopyWindow, SUILeftCopy>
+{
+    protected override void OnBeforeShow() => UI.m_folder.Text = SStorage.Inst.GetPath(SLeftCopy.Untold);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        UI.m_buttonContinue.Command = UI.m_buttonClose.Command = new UiCommand(() =>
+        {
+            SLeftCopy.OnTold();
+            Hide();
+        });
+    }
+}
