@@ -55,7 +55,7 @@ public sealed class WorldServer : IDisposable
         var last = World.Accounts.FindLast();
         using var nobody = last == null ? new Account(World, new AccountRow()) : null;
         var account = last ?? nobody!;
-        account.At(World.Now, World.Now, () => AccountState.Whole(new ServerCall(World, account, "", ByteString.Empty)).ToByteArray());
+        account.Now(() => AccountState.Whole(new ServerCall(World, account, "", ByteString.Empty)).ToByteArray());
     });
 
     /// <summary>Answers one request at once.</summary>
@@ -125,6 +125,7 @@ public sealed class WorldServer : IDisposable
                 var (now, before) = (World.Now, World.Database.Changes);
                 World.Database.InOneStep(() =>
                 {
+                    World.FollowClock();
                     if (now < lastAt - STime.SEC_PER_MIN) World.CorrectMoments();
                     work();
                 });

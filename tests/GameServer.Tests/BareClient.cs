@@ -13,6 +13,9 @@ public sealed class BareClient(WorldServer server, string install)
     private string key = server.World.Settings.AppSecret;
     private long index;
 
+    /// <summary>Opened anew.</summary>
+    public WorldServer Server { set => server = value; }
+
     public long AccountId { get; private set; }
 
     /// <summary>Seconds by which the device's clock is ahead of the server's.</summary>

@@ -149,7 +149,7 @@ public sealed class FairTests : IDisposable
         var state = client.Login();
         Assert.Equal(world.Server.World.Now + state.AdBuffEvent.Config.BuffDuration, state.Player.Buffs.Values.Max());
         // Nor does it come back when the clock does.
-        world.Clock.Shift(TimeSpan.FromDays(1));
+        world.Clock.Pass(TimeSpan.FromDays(1));
         client.Ahead = -STime.SEC_PER_DAY;
         client.Send(SCommand.CMD_LEVEL_START, new PbLevelStartRequest { LevelCode = new() });
         Win("a", 15);
@@ -157,7 +157,7 @@ public sealed class FairTests : IDisposable
         client.Ahead = 0;
         client.Send(SCommand.CMD_ADBUFFEVENT_ACTIVATE, new PbAdBuffEventActivateRequest());
         client.Send(SCommand.CMD_LEVEL_START, new PbLevelStartRequest { LevelCode = new() });
-        world.Clock.Shift(TimeSpan.FromDays(1));
+        world.Clock.Pass(TimeSpan.FromDays(1));
         Win("b", 45);
         Win("c", 60);
 
@@ -165,6 +165,33 @@ public sealed class FairTests : IDisposable
         {
             client.Send(SCommand.CMD_LEVEL_WIN, new PbLevelWinRequest { LevelCode = new() { Guid = play, SettleMultiple = 2 }, LevelLog = new() { Stars = 3, Coins = 15 } });
             Assert.Equal(coins, client.Login().Player.Coins);
+        }
+    }
+
+    /// <summary>The player's own was right all the time.</summary>
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(5, false)]
+    [InlineData(-5, true)]
+    [InlineData(-5, false)]
+    public void A_buff_lasts_as_long_as_it_should_whatever_clock_the_world_has(int hours, bool runs)
+    {
+        var client = world.Enter("somebody", static player => (player.Lv, player.WinLv) = (60, 59));
+        var end = world.Server.World.Now + client.Login().AdBuffEvent.Config.BuffDuration;
+        Set(hours);
+        for (var ads = 0; ads < 3; ads++) client.Send(SCommand.CMD_ADBUFFEVENT_ACTIVATE, new PbAdBuffEventActivateRequest());
+        for (var times = 0; times < 3; times++)
+        {
+            Assert.Equal(end, client.Login().Player.Buffs.Values.Max());
+            Set(times % 2 == 0 ? -hours : hours);
+        }
+
+        void Set(int by)
+        {
+            var time = TimeSpan.FromHours(by);
+            if (runs) world.Clock.Shift(time);
+            else world.Restart(client, () => world.Clock.Shift(time));
+            client.Ahead -= (long)time.TotalSeconds;
         }
     }
 

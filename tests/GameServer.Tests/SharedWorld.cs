@@ -10,20 +10,19 @@ public sealed class SharedWorld : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("tern-world-").FullName;
 
-    public SharedWorld(bool sells = true) => Server = new WorldServer(new WorldSettings
+    private readonly bool sells;
+
+    public SharedWorld(bool sells = true)
     {
-        Folders = new SFolders(OnlineGame.Packaged, folder),
-        AppSecret = "0123456789abcdef",
-        Clock = Clock,
-        Log = Log,
-        AcceptsSimulatedReceipts = sells,
-    });
+        this.sells = sells;
+        Server = Open();
+    }
 
     public SDrivenClock Clock { get; } = new(TestHost.Start);
 
     public TestLog Log { get; } = new();
 
-    public WorldServer Server { get; }
+    public WorldServer Server { get; private set; }
 
     /// <summary>Somebody who has just come, or has played for long.</summary>
     public BareClient Enter(string install, Action<PbPlayer>? player = null, long playedFor = 0)
@@ -34,11 +33,28 @@ public sealed class SharedWorld : IDisposable
         return client;
     }
 
+    /// <summary>Ends the service, and starts it again after something has happened.</summary>
+    public void Restart(BareClient client, Action meanwhile)
+    {
+        Server.Dispose();
+        meanwhile();
+        client.Server = Server = Open();
+    }
+
     public void Dispose()
     {
         Server.Dispose();
         Directory.Delete(folder, true);
     }
+
+    private WorldServer Open() => new(new WorldSettings
+    {
+        Folders = new SFolders(OnlineGame.Packaged, folder),
+        AppSecret = "0123456789abcdef",
+        Clock = Clock,
+        Log = Log,
+        AcceptsSimulatedReceipts = sells,
+    });
 
     private void Change(BareClient client, Action<PbPlayer> change)
     {

@@ -7,6 +7,7 @@ namespace Quill.Common;
 public sealed class SDrivenClock(DateTimeOffset start) : TimeProvider
 {
     private DateTimeOffset start = start;
+    private TimeSpan passed;
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
 
@@ -16,8 +17,11 @@ public sealed class SDrivenClock(DateTimeOffset start) : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => start.AddTicks(GetTimestamp());
 
-    public override long GetTimestamp() => (long)((Loop?.Time ?? 0) * TimeSpan.TicksPerSecond);
+    public override long GetTimestamp() => (long)((Loop?.Time ?? 0) * TimeSpan.TicksPerSecond) + passed.Ticks;
 
     /// <summary>Sets the clock forward or back.</summary>
     public void Shift(TimeSpan by) => start += by;
+
+    /// <summary>Lets time go by at once.</summary>
+    public void Pass(TimeSpan by) => passed += by;
 }

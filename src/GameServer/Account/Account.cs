@@ -9,11 +9,12 @@ public sealed class Account : IPlayerStore, IDisposable
     private readonly SHost host;
     private readonly AccountClock clock = new();
     private readonly AccountRow row;
+    private readonly World world;
     private readonly long firstDay;
 
     internal Account(World world, AccountRow row)
     {
-        (this.row, firstDay) = (row, world.FirstDay);
+        (this.world, this.row, firstDay) = (world, row, world.FirstDay);
         // Its state lies in the row. The folder, which nobody makes, only keeps its models from finding those of others.
         var folders = world.Settings.Folders with { Data = Path.Combine(world.Settings.Folders.Data, "accounts", $"{row.Id}"), KeepsFiles = false };
         host = new SHost(new SHostSettings { Clock = clock, Folders = folders, Log = new AccountLog(world.Settings.Log, row), Content = world.Host });
@@ -36,27 +37,35 @@ public sealed class Account : IPlayerStore, IDisposable
     /// <param name="at">By the device's clock.</param>
     /// <param name="serverAt">The same moment by the server's clock.</param>
     /// <param name="work">What to do.</param>
-    public T At<T>(long at, long serverAt, Func<T> work)
+    public T At<T>(long at, long serverAt, Func<T> work) => At(at, serverAt, FollowClock, work);
+
+    /// <summary>Works with the account now, without a word from its device. Its clock is taken to go as it did.</summary>
+    internal T Now<T>(Func<T> work) => At(world.Now + row.Ahead, world.Now, null, work);
+
+    private T At<T>(long at, long serverAt, Action? begin, Func<T> work)
     {
         using var scope = host.Loop.Enter();
         if (!SPlayer.Exist()) Load(at);
         clock.Set(at);
         STime.SetServerAt(serverAt);
-        FollowClock();
+        begin?.Invoke();
         return work();
     }
 
     /// <summary>
     /// Buffs end by the device's clock. When somebody has changed it they go on for as long as before, or an hour earned in the
-    /// next year would last until then.
+    /// next year would last until then. Where the world's own clock was set meanwhile, and by just as much, the device's was not.
     /// </summary>
     private void FollowClock()
     {
-        var changed = (long)STime.NowAt() - STime.ServerNowAt() - row.Ahead;
-        // The way of a request takes its time, too.
-        if (Math.Abs(changed) <= STime.SEC_PER_MIN) return;
-        SPlayer.Inst.MoveBuffs(changed);
+        var (changed, leapt) = ((long)STime.NowAt() - STime.ServerNowAt() - row.Ahead, world.Leapt - row.Leapt);
+        row.Leapt = world.Leapt;
+        if (IsNothing(changed)) return;
+        if (!IsNothing(changed + leapt)) SPlayer.Inst.MoveBuffs(changed);
         row.Ahead += changed;
+
+        // The way of a request takes its time, too.
+        static bool IsNothing(long seconds) => Math.Abs(seconds) <= STime.SEC_PER_MIN;
     }
 
     /// <summary>Wakes the models at the moment at which they were left: lives that come back since then are for the commands to count.</summary>

@@ -116,7 +116,7 @@ public sealed class AccountBook : IDisposable
                 database.InOneStep(() =>
                 {
                     var account = Find(id)!;
-                    account.At(world.Now, world.Now, () =>
+                    account.Now(() =>
                     {
                         Delete(new ServerCall(world, account, "", ByteString.Empty));
                         return true;

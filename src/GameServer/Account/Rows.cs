@@ -21,6 +21,9 @@ public sealed class AccountRow
     /// <summary>Seconds by which the device's clock is ahead of the server's, as the ends of the buffs count them.</summary>
     public long Ahead { get; set; }
 
+    /// <summary>By how much the world's own clock had been set then: see <see cref="WorldRow.Leapt"/>.</summary>
+    public long Leapt { get; set; }
+
     /// <summary>The last request, by the server's clock.</summary>
     public long SeenAt { get; set; }
 

@@ -26,7 +26,7 @@ public sealed record ServerCall(World World, Account Account, string Path, ByteS
             return true;
         }
         if (World.Accounts.Find(accountId) is not { } other) return false;
-        other.At(World.Now, World.Now, () =>
+        other.Now(() =>
         {
             change(SPlayer.Inst);
             return true;

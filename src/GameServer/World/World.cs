@@ -14,6 +14,7 @@ public sealed class World : IDisposable
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(World));
     private readonly SHost host;
+    private long knownBootAt;
 
     internal World(WorldSettings settings)
     {
@@ -28,6 +29,8 @@ public sealed class World : IDisposable
         using (host.Enter()) Database = settings.IsShared ? OpenShared() : OpenOwn();
         if (Database.Find<WorldRow>(WorldRow.Only) == null) Database.Insert(new WorldRow { FirstDay = Now });
         FirstDay = ReadFirstDay();
+        var row = Database.Find<WorldRow>(WorldRow.Only);
+        (knownBootAt, Leapt) = (row.BootAt, row.Leapt);
         Content = new WorldContent(settings.Folders);
         Accounts = new AccountBook(this);
         Platforms = new Platforms(Database);
@@ -75,9 +78,25 @@ public sealed class World : IDisposable
 
     internal SHost Host => host;
 
+    /// <summary>Seconds by which the world's clock has been set forward in all, as far as the world can tell.</summary>
+    internal long Leapt { get; private set; }
+
     private string DatabaseFile => Path.Combine(Settings.Folders.Data, "world.db");
 
     private string Backup => DatabaseFile + ".bak";
+
+    /// <summary>
+    /// Notices a clock that was set, also while the service was down: the machine seems to have been started at another time. So it does after
+    /// a new start of the machine or its sleep, but then no player's clock differs by as much.
+    /// </summary>
+    internal void FollowClock()
+    {
+        var bootAt = Now - (long)Settings.Clock.GetElapsedTime(0).TotalSeconds;
+        if (Math.Abs(bootAt - knownBootAt) <= STime.SEC_PER_MIN) return;
+        if (knownBootAt != 0) Leapt += bootAt - knownBootAt;
+        knownBootAt = bootAt;
+        Database.Execute("update world set BootAt = ?, Leapt = ?", knownBootAt, Leapt);
+    }
 
     /// <summary>At the start, and when the clock has been set back.</summary>
     internal void CorrectMoments()

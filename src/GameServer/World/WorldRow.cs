@@ -12,4 +12,10 @@ public sealed class WorldRow
     public int Id { get; set; } = Only;
 
     public long FirstDay { get; set; }
+
+    /// <summary>When the machine was started, by the world's clock. It changes with a clock that is set.</summary>
+    public long BootAt { get; set; }
+
+    /// <summary>Seconds by which the world's clock has been set forward in all.</summary>
+    public long Leapt { get; set; }
 }
