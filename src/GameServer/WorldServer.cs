@@ -104,6 +104,12 @@ public sealed class WorldServer : IDisposable
         {
             World.Accounts.Undo();
             if (error is InvalidProtocolBufferException) return new ServerReply(400, []);
+            if (error is InvalidDataException)
+            {
+                // No command is given up for it: the game keeps what it has asked for.
+                World.IsDamaged = true;
+                commands.Forgive();
+            }
             if (error is RefusedException refused)
             {
                 logger.Warn($"{request.Path} is refused: {error.Message}");

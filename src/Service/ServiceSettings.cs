@@ -53,7 +53,8 @@ public sealed class ServiceSettings
         if (settings is { AppSecret.Length: > 0, FeedbackAppSecret.Length: > 0 }) return settings;
         if (settings.AppSecret.Length == 0) settings.AppSecret = NewSecret();
         if (settings.FeedbackAppSecret.Length == 0) settings.FeedbackAppSecret = NewSecret();
-        SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(settings, json), secret: true);
+        // Twice: the backup of what the owner has written needs the secrets, too.
+        for (var copies = 0; copies < 2; copies++) SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(settings, json), secret: true);
         return settings;
     }
 
@@ -87,7 +88,7 @@ public sealed class ServiceSettings
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return $"{SServerList.FileName} could not be written: {error.Message} Who has one plays on; start the service again before you hand out others.";
+            return $"Start the service again before you hand out {SServerList.FileName}, which could not be written: {error.Message}";
         }
     }
 

@@ -167,7 +167,7 @@ public sealed class SDatabase : SQLiteConnection
         }
         catch (SQLiteException error) when (IsRefusal(error))
         {
-            logger.Warn($"{Path.GetFileName(DatabasePath)} takes no changes yet: {error.Message}");
+            // Each step tries it again, and tells of the failure.
         }
     }
 

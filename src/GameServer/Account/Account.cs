@@ -71,12 +71,12 @@ public sealed class Account : IPlayerStore, IDisposable
     /// <summary>Wakes the models at the moment at which they were left: lives that come back since then are for the commands to count.</summary>
     private void Load(long at)
     {
-        var left = row.Save.Length > 0 ? PbSave.Parser.ParseFrom(row.Save).Player.ActiveAt : at;
+        var left = row.ReadSave()?.Player.ActiveAt ?? at;
         clock.Set(left);
         STime.SetServerAt(left);
         // Nobody asks for a save in the middle of a command.
         SPlayer.Inst.IsChanging = true;
-        if (row.State.Length > 0) SPlayerFeatures.Setup(PbGameData.Parser.ParseFrom(row.State));
+        if (row.ReadState() is { } state) SPlayerFeatures.Setup(state);
     }
 
     /// <summary>Takes the account's state over into its row.</summary>
@@ -90,7 +90,7 @@ public sealed class Account : IPlayerStore, IDisposable
         row.State = state.ToByteArray();
     }
 
-    PbSave? IPlayerStore.Load() => row.Save.Length > 0 ? PbSave.Parser.ParseFrom(row.Save) : null;
+    PbSave? IPlayerStore.Load() => row.ReadSave();
 
     // It is stored with the command that is being answered, when that is done.
     void IPlayerStore.Save(PbSave aSave)

@@ -52,11 +52,17 @@ public sealed class AccountBook : IDisposable
         return account;
     }
 
-    /// <summary>An account as it was last stored. It need not be woken for that.</summary>
+    /// <summary>An account as it was last stored. It need not be woken for that. None where it is damaged: others can do without it.</summary>
     internal PbSave? Saved(long id)
     {
-        var row = open.TryGetValue(id, out var account) ? account.Row : database.Find<AccountRow>(id);
-        return row is { Save.Length: > 0 } ? PbSave.Parser.ParseFrom(row.Save) : null;
+        try
+        {
+            return (open.TryGetValue(id, out var account) ? account.Row : database.Find<AccountRow>(id))?.ReadSave();
+        }
+        catch (InvalidDataException)
+        {
+            return null;
+        }
     }
 
     /// <summary>What others see of an account.</summary>

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using SQLite;
 
 namespace Tern.GameServer;
@@ -43,6 +44,24 @@ public sealed class AccountRow
 
     [Ignore]
     public int Size => Save.Length + State.Length;
+
+    /// <summary>None for a new account.</summary>
+    internal PbSave? ReadSave() => Read(PbSave.Parser, Save);
+
+    internal PbGameData? ReadState() => Read(PbGameData.Parser, State);
+
+    /// <summary>The database finds no fault within what it holds.</summary>
+    private T? Read<T>(MessageParser<T> parser, byte[] bytes) where T : class, IMessage<T>
+    {
+        try
+        {
+            return bytes.Length > 0 ? parser.ParseFrom(bytes) : null;
+        }
+        catch (InvalidProtocolBufferException error)
+        {
+            throw new InvalidDataException($"Account {Id} is damaged. A copy of the world, put back, has it whole.", error);
+        }
+    }
 }
 
 /// <summary>
