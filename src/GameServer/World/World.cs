@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using SQLite;
 using tern.Log;
 using Tern.GameServer.People;
 
@@ -171,10 +172,17 @@ public sealed class World : IDisposable
         // Their invitation is made once the world stands.
         var hasPlayers = SafeFile.Exists(Path.Combine(Settings.Folders.Data, SServerList.FileName));
         if (hasPlayers && new FileInfo(DatabaseFile) is not { Exists: true, Length: > 0 }) throw Lost("is missing");
-        var database = SDatabase.TryOpen(DatabaseFile) ?? throw Lost(Damaged);
-        database.CreateTable<WorldRow>();
-        if (!hasPlayers || database.Find<WorldRow>(WorldRow.Only) != null) return database;
-        database.Dispose();
+        try
+        {
+            var database = SDatabase.TryOpen(DatabaseFile) ?? throw Lost(Damaged);
+            database.CreateTable<WorldRow>();
+            if (!hasPlayers || database.Find<WorldRow>(WorldRow.Only) != null) return database;
+            database.Dispose();
+        }
+        catch (SQLiteException error) when (SDatabase.IsRefusal(error))
+        {
+            throw new IOException($"{DatabaseFile} cannot be written: {error.Message}.", error);
+        }
         throw Lost("holds no world");
     }
 
