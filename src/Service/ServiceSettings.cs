@@ -49,8 +49,9 @@ public sealed class ServiceSettings
     public static ServiceSettings Load(string folder)
     {
         var path = Path.Combine(folder, FileName);
-        var settings = (File.Exists(path) ? Read(File.ReadAllBytes(path)) : SafeFile.Read(path, Read)) ?? new();
-        if (settings is { AppSecret.Length: > 0, FeedbackAppSecret.Length: > 0 }) return settings;
+        var exists = File.Exists(path);
+        var settings = (exists ? Read(File.ReadAllBytes(path)) : SafeFile.Read(path, Read)) ?? new();
+        if (exists && settings is { AppSecret.Length: > 0, FeedbackAppSecret.Length: > 0 }) return settings;
         if (settings.AppSecret.Length == 0) settings.AppSecret = NewSecret();
         if (settings.FeedbackAppSecret.Length == 0) settings.FeedbackAppSecret = NewSecret();
         // Twice: the backup of what the owner has written needs the secrets, too.
