@@ -106,7 +106,8 @@ public sealed class HarborService : SSingleton<HarborService>
     /// <param name="aContent">The request itself.</param>
     /// <param name="aActionAt">When the player acted, by the device's clock; 0 for now.</param>
     /// <param name="aTimeout">Seconds.</param>
-    public async Task<PbResponse> SendRequest(string aUriKey, byte[] aContent, long aActionAt, int aTimeout)
+    /// <param name="aVoucher">What the server gave for it when it did it before, and has forgotten since.</param>
+    public async Task<PbResponse> SendRequest(string aUriKey, byte[] aContent, long aActionAt, int aTimeout, byte[]? aVoucher = null)
     {
         if (!Inited) return new PbResponse { Code = (int)ERCode.NotInited };
         // Without it nobody could prove at the next start whose account this is.
@@ -132,6 +133,7 @@ public sealed class HarborService : SSingleton<HarborService>
             ConfigAt = config.configAt,
             IsTester = config.isTester,
             ServerRid = serverRid,
+            Voucher = ByteString.CopyFrom(aVoucher ?? []),
         };
         var (code, body) = await Post(aUriKey, request.ToByteArray(), session.SignKey, aTimeout);
         return Read(PbResponse.Parser, code, body) ?? new PbResponse { Code = Failure(code, body) };

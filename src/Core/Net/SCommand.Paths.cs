@@ -1,7 +1,7 @@
 namespace tern.Game;
 
 // The paths of all commands, as the server spells them.
-public sealed partial class SCommand
+public partial class SCommand
 {
     public const string CMD_LEVEL_START = "/api/tern/level/start";
     public const string CMD_LEVEL_RESTART = "/api/tern/level/restart";

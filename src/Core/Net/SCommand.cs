@@ -4,7 +4,7 @@ namespace tern.Game;
 
 /// <summary>A numbered change of the player that waits to reach the server.</summary>
 [Table("cmds")]
-public sealed partial class SCommand
+public partial class SCommand
 {
     public SCommand()
     {

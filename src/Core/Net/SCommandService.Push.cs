@@ -88,7 +88,7 @@ public sealed partial class SCommandService
         {
             // A removal that is lost only repeats a command that the server knows.
             if (Database.Delete<SCommand>(aCmd.Id) != 1) return false;
-            if (step != null) finished[aCmd.Id] = false;
+            if (step != null) finished[aCmd.Id] = null;
             return true;
         }
         catch (SQLiteException error)
@@ -143,7 +143,7 @@ public sealed partial class SCommandService
     }
 
     private static Task<PbResponse> Send(SCommand command) =>
-        HarborService.Inst.SendRequest(command.Cmd, command.Args, command.At, RowOf(command)?.Timeout ?? 5);
+        HarborService.Inst.SendRequest(command.Cmd, command.Args, command.At, RowOf(command)?.Timeout ?? 5, (command as SSentCommand)?.Voucher);
 
     private bool Rebuild()
     {

@@ -97,7 +97,7 @@ public sealed partial class SCommandService
 
         void Decide()
         {
-            removed = Leave(command, reply.Code);
+            removed = Leave(command, reply);
             if (isAgreed) TryTake(row!, command, reply);
             else if (reply.Code > LastOfTransport) row?.TakeBack(SPlayer.Inst, ByteString.CopyFrom(command.Args));
         }

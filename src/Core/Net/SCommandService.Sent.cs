@@ -26,7 +26,7 @@ public sealed partial class SCommandService
             Try(() => Database.Execute("insert into sent (Id, At) values (?, ?)", aKnown, STime.NowAt()));
         }
         List<SCommand> missing = [];
-        Try(() => missing = Database.Query<SCommand>("select * from sent where Id > ? and Args not null order by Id", aKnown));
+        Try(() => missing.AddRange(Database.Query<SSentCommand>("select * from sent where Id > ? and Args not null order by Id", aKnown)));
         var (again, isCopied) = (missing.Count, false);
         if (aIsOld) missing.AddRange(GetCommands(int.MaxValue));
         for (var i = 0; i < missing.Count; i++)
@@ -37,7 +37,7 @@ public sealed partial class SCommandService
             logger.DebugFormat("Push Command Again: {0} => {1}, Code = {2}", command.Id, command.Cmd, reply.Code);
             // It counted once, and counts here.
             if (i < again && IsDropped(reply.Code) && (ERCode)reply.Code != ERCode.CommandCommited && !isCopied && !(isCopied = SLeftCopy.Make())) return null;
-            Leave(command, reply.Code);
+            Leave(command, reply);
         }
         return missing.Count;
     }
@@ -52,23 +52,23 @@ public sealed partial class SCommandService
     }
 
     /// <summary>Takes a command out of the queue.</summary>
-    private bool Leave(SCommand command, int code)
+    private bool Leave(SCommand command, PbResponse reply)
     {
-        var isDone = IsDelivered(code);
-        Try(() => Remember(command.Id, isDone));
+        var voucher = IsDelivered(reply.Code) ? reply.Voucher.ToByteArray() : null;
+        Try(() => Remember(command.Id, voucher));
         var isRemoved = RemoveCommand(command);
-        if (finished.ContainsKey(command.Id)) finished[command.Id] = isDone;
+        if (finished.ContainsKey(command.Id)) finished[command.Id] = voucher;
         return isRemoved;
     }
 
     /// <summary>Keeps what the server has done. Of all others the number stays: nothing is missing there.</summary>
-    private static void Remember(long aId, bool aIsDone) =>
-        Database.Execute("insert or replace into sent select Id, Cmd, At, case when ? then Args end from cmds where Id = ?", aIsDone, aId);
+    private static void Remember(long aId, byte[]? aVoucher) => Database.Execute(
+        "insert or replace into sent (Id, Cmd, At, Args, Voucher) select Id, Cmd, At, case when ? then Args end, ? from cmds where Id = ?", aVoucher != null, aVoucher, aId);
 
     /// <summary>A full disk keeps nobody from playing.</summary>
     private static void OpenSent() => Try(static () =>
     {
-        Database.Execute("create table if not exists sent (Id integer primary key, Cmd text, At integer, Args blob)");
+        Database.CreateTable<SSentCommand>();
         // With the last that is old all before it go, whatever the clock said then: no gap stays.
         Database.Execute("""
             delete from sent where Id <= (select Id from sent where Id <= (select max(Id) from sent) - ? and At < ? order by Id desc limit 1)

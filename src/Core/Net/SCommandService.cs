@@ -15,8 +15,8 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     // Commands of the step that is being made; none between two steps.
     private List<SCommand>? step;
 
-    // Commands that could not be taken out of the database, and whether the server has done them. Sent again, their replies would count twice.
-    private readonly Dictionary<long, bool> finished = [];
+    // Commands that could not be taken out of the database, with the vouchers of those that are done. Sent again, their replies would count twice.
+    private readonly Dictionary<long, byte[]?> finished = [];
 
     private static SDatabase Database => SServer.Inst.DBGame;
 
@@ -77,9 +77,9 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
             kept = Try(() => Database.InOneStep(() =>
             {
                 foreach (var command in before) Database.InsertOrReplace(command);
-                foreach (var (id, isDone) in leaving)
+                foreach (var (id, voucher) in leaving)
                 {
-                    Remember(id, isDone);
+                    Remember(id, voucher);
                     Database.Delete<SCommand>(id);
                 }
                 Make();
@@ -149,7 +149,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     {
         unwritten.Clear();
         finished.Clear();
-        Try(static () => Database.Execute("insert or replace into sent select Id, Cmd, At, null from cmds"));
+        Try(static () => Database.Execute("insert or replace into sent (Id, Cmd, At) select Id, Cmd, At from cmds"));
         Database.Clear<SCommand>();
         logger.Debug("Reset Commands");
     }

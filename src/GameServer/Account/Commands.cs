@@ -14,6 +14,7 @@ internal sealed class Commands(World world)
     private const int Patience = 3;
 
     private readonly Devices devices = new(world.Database);
+    private readonly Vouchers vouchers = new(world);
 
     // Commands that are being answered, or could not be.
     private readonly Dictionary<string, int> failures = [];
@@ -53,12 +54,15 @@ internal sealed class Commands(World world)
             return Reply((int)ERCode.WaitDev);
         }
         if (isStored) failures[id] = failures.GetValueOrDefault(id) + 1;
-        var (at, serverAt) = MomentOf(request, account);
-        var reply = account.At(at, serverAt, () => Apply(new ServerCall(world, account, path, request.Content), row));
+        var before = isStored ? vouchers.Read(path, request) : null;
+        var (at, serverAt, ahead) = MomentOf(request, account, before);
+        var call = new ServerCall(world, account, path, request.Content) { IsAgain = before != null, Note = before?.Note ?? ByteString.Empty };
+        var reply = account.At(at, serverAt, () => Apply(call, row));
         account.Row.Confirmed = true;
         account.Row.SeenAt = world.Now;
         if (isStored)
         {
+            reply.Voucher = vouchers.Write(path, request, ahead, call.Note);
             device.LastIndex = Math.Max(device.LastIndex, index);
             account.Row.ActedAt = serverAt;
             world.Database.Update(device);
@@ -79,12 +83,15 @@ internal sealed class Commands(World world)
     /// pushed, nor before the account began or what it did last: no day comes twice. With one clock for both, its owner may set
     /// it back.
     /// </summary>
-    private (long At, long ServerAt) MomentOf(PbRequest request, Account account)
+    private (long At, long ServerAt, long Ahead) MomentOf(PbRequest request, Account account, PbVoucher? before)
     {
         var now = world.Now;
-        var serverAt = now - request.PushAt + request.ActionAt;
+        // The way takes other seconds each time: what comes again counts at the very moment at which it did before, and all that follows
+        // from that is the same. Only where the world's clock was ahead then, that moment is still to come.
+        var ahead = before != null && request.ActionAt - before.Ahead <= now ? before.Ahead : request.PushAt - now;
+        var serverAt = request.ActionAt - ahead;
         if (world.Settings.IsShared) serverAt = Math.Min(Math.Max(serverAt, Math.Max(account.BeganAt, account.Row.ActedAt)), now);
-        return (request.PushAt - now + serverAt, serverAt);
+        return (ahead + serverAt, serverAt, ahead);
     }
 
     private PbResponse Apply(ServerCall call, SCommandRow? row)

@@ -12,6 +12,15 @@ public sealed record ServerCall(World World, Account Account, string Path, ByteS
     /// <summary>The number by which others know the account; keys in messages are "a" and this.</summary>
     public long AccountId => Account.Id;
 
+    /// <summary>
+    /// The world has done it before, and lost it with all that came after its last copy. It was right then, though what it refers to may
+    /// be missing still: others are yet to come back.
+    /// </summary>
+    public bool IsAgain { get; init; }
+
+    /// <summary>What the command needs to be done in the same way once more; the game keeps it.</summary>
+    public ByteString Note { get; set; } = ByteString.Empty;
+
     public SPlayer Player => SPlayer.Inst;
 
     /// <summary>
