@@ -190,7 +190,7 @@ public sealed class FairTests : IDisposable
         {
             var time = TimeSpan.FromHours(by);
             if (runs) world.Clock.Shift(time);
-            else world.Restart(client, () => world.Clock.Shift(time));
+            else world.Restart(() => world.Clock.Shift(time));
             client.Ahead -= (long)time.TotalSeconds;
         }
     }

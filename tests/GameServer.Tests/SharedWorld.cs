@@ -27,19 +27,34 @@ public sealed class SharedWorld : IDisposable
     /// <summary>Somebody who has just come, or has played for long.</summary>
     public BareClient Enter(string install, Action<PbPlayer>? player = null, long playedFor = 0)
     {
-        var client = new BareClient(Server, install) { PlayedFor = playedFor };
+        var client = new BareClient(() => Server, install) { PlayedFor = playedFor };
         client.Login();
         if (player != null) Change(client, player);
         return client;
     }
 
     /// <summary>Ends the service, and starts it again after something has happened.</summary>
-    public void Restart(BareClient client, Action meanwhile)
+    public void Restart(Action meanwhile)
     {
         Server.Dispose();
         meanwhile();
-        client.Server = Server = Open();
+        Server = Open();
     }
+
+    /// <summary>What lies on the disk at this moment.</summary>
+    public string Copy()
+    {
+        var copy = Directory.CreateTempSubdirectory("tern-copy-").FullName;
+        OnlineGame.CopyFolder(folder, copy);
+        return copy;
+    }
+
+    /// <summary>Ends the world, and goes on with a copy of it.</summary>
+    public void Restore(string copy) => Restart(() =>
+    {
+        Directory.Delete(folder, true);
+        Directory.Move(copy, folder);
+    });
 
     public void Dispose()
     {

@@ -203,6 +203,7 @@ public sealed class HarborService : SSingleton<HarborService>
             ConfigVersion = config.configVersion,
             ConfigAt = config.configAt,
             IsTester = config.isTester,
+            LastDone = from.AccountId > 0 ? SCommandService.Inst.LastDone : 0,
         };
         var data = request.ToByteArray();
         var sign = SHash.GetHmacSha1(data, from.SignKey.Length > 0 ? from.SignKey : config.appSecret);

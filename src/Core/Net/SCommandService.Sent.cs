@@ -9,6 +9,17 @@ public sealed partial class SCommandService
     private const int SentKeptFor = 366 * STime.SEC_PER_DAY;
     private const int SentKeptAtLeast = 50_000;
 
+    /// <summary>The last command that the server has done; 0 where none is known.</summary>
+    internal long LastDone
+    {
+        get
+        {
+            var last = 0L;
+            if (Initialized) Try(() => last = Database.ExecuteScalar<long>("select ifnull(max(Id), 0) from sent"));
+            return last;
+        }
+    }
+
     /// <summary>
     /// Sends anew what the server had and lacks, as it was then, so that it all comes to the same there. Here it has changed the player
     /// already. Where the server will not have all of it again, a copy of the player stays aside first: the next login takes what the

@@ -55,14 +55,14 @@ internal sealed class Commands(World world)
         }
         if (isStored) failures[id] = failures.GetValueOrDefault(id) + 1;
         var before = isStored ? vouchers.Read(path, request) : null;
-        var (at, serverAt, ahead) = MomentOf(request, account, before);
-        var call = new ServerCall(world, account, path, request.Content) { IsAgain = before != null, Note = before?.Note ?? ByteString.Empty };
+        var (at, serverAt) = MomentOf(request, account, before);
+        var call = new ServerCall(world, account, path, request.Content) { IsAgain = before != null, Voucher = before ?? new() { Ahead = at - serverAt } };
         var reply = account.At(at, serverAt, () => Apply(call, row));
         account.Row.Confirmed = true;
         account.Row.SeenAt = world.Now;
         if (isStored)
         {
-            reply.Voucher = vouchers.Write(path, request, ahead, call.Note);
+            reply.Voucher = vouchers.Write(call, reply);
             device.LastIndex = Math.Max(device.LastIndex, index);
             account.Row.ActedAt = serverAt;
             world.Database.Update(device);
@@ -83,7 +83,7 @@ internal sealed class Commands(World world)
     /// pushed, nor before the account began or what it did last: no day comes twice. With one clock for both, its owner may set
     /// it back.
     /// </summary>
-    private (long At, long ServerAt, long Ahead) MomentOf(PbRequest request, Account account, PbVoucher? before)
+    private (long At, long ServerAt) MomentOf(PbRequest request, Account account, PbVoucher? before)
     {
         var now = world.Now;
         // The way takes other seconds each time: what comes again counts at the very moment at which it did before, and all that follows
@@ -91,7 +91,7 @@ internal sealed class Commands(World world)
         var ahead = before != null && request.ActionAt - before.Ahead <= now ? before.Ahead : request.PushAt - now;
         var serverAt = request.ActionAt - ahead;
         if (world.Settings.IsShared) serverAt = Math.Min(Math.Max(serverAt, Math.Max(account.BeganAt, account.Row.ActedAt)), now);
-        return (ahead + serverAt, serverAt, ahead);
+        return (ahead + serverAt, serverAt);
     }
 
     private PbResponse Apply(ServerCall call, SCommandRow? row)

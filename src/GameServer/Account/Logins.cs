@@ -58,7 +58,9 @@ internal sealed class Logins(World world)
     private PbLoginResponse Content(PbInitRequest request, PbLoginRequest login, DeviceRow device, Account account)
     {
         var call = new ServerCall(world, account, SSessionCommands.Login.Path, request.Content);
-        foreach (var feature in ServerFeatures.All) feature.CatchUp(call);
+        // Where the world has lost commands, their time has yet to pass once more.
+        if (request.LastDone <= device.LastIndex)
+            foreach (var feature in ServerFeatures.All) feature.CatchUp(call);
         var state = AccountState.Whole(call);
         state.Player.CmdIndex = device.LastIndex;
         account.Row.SeenAt = world.Now;

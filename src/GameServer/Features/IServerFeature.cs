@@ -38,6 +38,14 @@ public interface IServerFeature
     {
     }
 
+    /// <summary>
+    /// A command is done that the game keeps: adds to its <see cref="ServerCall.Voucher"/> what has come to the account by others, and is
+    /// told by no other command.
+    /// </summary>
+    void Vouch(ServerCall call)
+    {
+    }
+
     /// <summary>Writes the account's state, which is stored after each command and sent with each login.</summary>
     void Save(PbGameData data)
     {

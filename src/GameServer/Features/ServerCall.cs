@@ -1,4 +1,7 @@
+using System.Security.Cryptography;
+using System.Text;
 using Google.Protobuf;
+using Harbor.Pbs;
 
 namespace Tern.GameServer;
 
@@ -9,22 +12,35 @@ namespace Tern.GameServer;
 /// <param name="Body">The request.</param>
 public sealed record ServerCall(World World, Account Account, string Path, ByteString Body)
 {
+    private SPlayer? player;
+    private long? at;
+
     /// <summary>The number by which others know the account; keys in messages are "a" and this.</summary>
     public long AccountId => Account.Id;
 
     /// <summary>
     /// The world has done it before, and lost it with all that came after its last copy. It was right then, though what it refers to may
-    /// be missing still: others are yet to come back.
+    /// be missing yet: others are still to come back.
     /// </summary>
     public bool IsAgain { get; init; }
 
-    /// <summary>What the command needs to be done in the same way once more; the game keeps it.</summary>
-    public ByteString Note { get; set; } = ByteString.Empty;
+    /// <summary>What the game keeps of it, so that it can be done once more in the same way.</summary>
+    public PbVoucher Voucher { get; init; } = new();
 
-    public SPlayer Player => SPlayer.Inst;
+    /// <summary>Who asks, also while <see cref="Reach"/> works with somebody else.</summary>
+    public SPlayer Player => player ??= SPlayer.Inst;
+
+    /// <summary>When the player acted, by the server's clock.</summary>
+    public long At => at ??= STime.ServerNowAt();
 
     /// <summary>
-    /// Changes another account in the same step, as a gift does: its player and models are those of the current host meanwhile.
+    /// Follows from who asks for what, and from nothing else. What a command makes is named by it: a number from a row would be another one
+    /// when players come back to a world in another order.
+    /// </summary>
+    public byte[] Digest => SHA256.HashData([.. Encoding.UTF8.GetBytes($"{AccountId}:"), .. Body]);
+
+    /// <summary>
+    /// Changes another account in the same step, as a gift does: its models are those of the current host meanwhile.
     /// False when there is no such account.
     /// </summary>
     public bool Reach(long accountId, Action<SPlayer> change)
@@ -34,6 +50,8 @@ public sealed record ServerCall(World World, Account Account, string Path, ByteS
             change(Player);
             return true;
         }
+        // From here on the current host would tell of the other.
+        (player, at) = (Player, At);
         if (World.Accounts.Find(accountId) is not { } other) return false;
         other.Now(() =>
         {
@@ -43,7 +61,4 @@ public sealed record ServerCall(World World, Account Account, string Path, ByteS
         World.Accounts.Store(other);
         return true;
     }
-
-    /// <summary>When the player acted, by the server's clock.</summary>
-    public long At => STime.ServerNowAt();
 }

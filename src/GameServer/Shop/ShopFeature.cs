@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Google.Protobuf;
 using Harbor.Pbs;
 
@@ -64,7 +62,7 @@ internal sealed class ShopFeature : IServerFeature
     private static PbPurchaseCreateResponse CreateOrder(ServerCall call, PbPurchaseCreateRequest request)
     {
         // A world that comes back from a copy is asked again, and must give out the same order: its receipt names it.
-        var uid = Convert.ToHexStringLower(SHA256.HashData([.. Encoding.UTF8.GetBytes($"{call.AccountId}:"), .. call.Body]))[..32];
+        var uid = Convert.ToHexStringLower(call.Digest)[..32];
         var order = new OrderRow
         {
             // Two devices of one account may ask alike.

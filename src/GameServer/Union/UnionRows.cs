@@ -3,13 +3,17 @@ using Tern.GameServer.People;
 
 namespace Tern.GameServer;
 
-/// <summary>A union. Those of the neighbourhood are always there; the others are founded by players and kept.</summary>
+/// <summary>
+/// A union. Those of the neighbourhood are always there; the others are founded by players and kept. One that its leader has
+/// closed keeps its row, so that nobody who comes back to the world later opens it again.
+/// </summary>
 [Table("unions")]
 public sealed class UnionRow
 {
     private const int FoundedSize = 30;
 
-    [PrimaryKey, AutoIncrement]
+    /// <summary>Follows from its founding, see <see cref="ServerCall.Digest"/>. In older worlds they were counted.</summary>
+    [PrimaryKey]
     public int Id { get; set; }
 
     public string Name { get; set; } = "";
@@ -22,6 +26,8 @@ public sealed class UnionRow
     public int RequireLv { get; set; }
     public long CreatedAt { get; set; }
     public long CreatedBy { get; set; }
+
+    /// <summary>0 when it is closed.</summary>
     public long Leader { get; set; }
 
     /// <summary>Up to here it is known who of the neighbourhood has joined.</summary>
@@ -63,6 +69,21 @@ public sealed class SeatRow
     public long JoinedAt { get; set; }
 }
 
+/// <summary>Somebody was removed from a union. It tells those who come back to the world that they are out.</summary>
+[Table("removals")]
+public sealed class RemovalRow
+{
+    [PrimaryKey, AutoIncrement]
+    public int Id { get; set; }
+
+    [Indexed]
+    public long AccountId { get; set; }
+
+    public int UnionId { get; set; }
+
+    public long At { get; set; }
+}
+
 /// <summary>A player's last request for lives. It stays until the next is allowed.</summary>
 [Table("appeals")]
 public sealed class AppealRow
@@ -84,11 +105,7 @@ public sealed class AppealRow
 [Table("helps")]
 public sealed class HelpRow
 {
-    /// <summary>
-    /// The number in the life's key. A game remembers those that it has used up, so it begins with the clock: not even a world
-    /// that was lost gives one twice.
-    /// </summary>
-    [PrimaryKey]
+    [PrimaryKey, AutoIncrement]
     public int Id { get; set; }
 
     [Indexed("helps_InUnion", 1)]
@@ -106,6 +123,15 @@ public sealed class HelpRow
 
     [Indexed("helps_InUnion", 3)]
     public long At { get; set; }
+
+    /// <summary>No voucher tells of it yet.</summary>
+    public bool IsNew { get; set; }
+
+    /// <summary>
+    /// By it a game remembers the life, also when it has used it up. Whatever the world has lost and is told again, the same life has the
+    /// same key, and is there once.
+    /// </summary>
+    internal string Key => $"f{AskedAt}-{Helper}";
 }
 
 /// <summary>How many lives a member has given in their union.</summary>

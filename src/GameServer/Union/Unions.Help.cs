@@ -1,3 +1,4 @@
+using Harbor.Pbs;
 using Tern.GameServer.People;
 
 namespace Tern.GameServer;
@@ -59,18 +60,33 @@ public sealed partial class Unions
         foreach (var (at, person) in UnionLife.Helps(people, appeal.Asker, appeal.AskedAt, union.IsBusy, people.Count))
         {
             if (at <= appeal.ArrivedUntil || at > now || count == SUnionAppeal.MostHelps || asker.FreeLife >= MostUnused) continue;
-            Give(asker, Note(union.Id, appeal.Asker, appeal.AskedAt, person.AccountId, at), person.Name);
+            if (Note(union.Id, appeal.Asker, appeal.AskedAt, person.AccountId, at) is not { } help) continue;
+            Give(asker, help, person.Name);
             count++;
         }
-        appeal.ArrivedUntil = now;
-        Database.Update(appeal);
+        Pass(appeal, now);
     }
 
-    /// <summary>The other players of the union who wait for lives.</summary>
-    internal List<long> Askers(int unionId, long now)
+    /// <summary>
+    /// Lets those lives arrive that the player had by then, before the world has lost them. Drawn anew they might be others: some who gave
+    /// one are still to come back.
+    /// </summary>
+    internal void ArriveAgain(ServerCall call)
     {
-        var since = now - Interval;
-        return [.. Database.QueryScalars<long>("select Asker from appeals where UnionId = ? and AskedAt > ?", unionId, since)];
+        foreach (var life in call.Voucher.Lives)
+            if (Note(life.UnionId, call.AccountId, life.AskedAt, life.Helper, life.At) is { } help) Give(call.Player, help, life.Name);
+        if (Database.Find<AppealRow>(call.AccountId) is { } appeal) Pass(appeal, call.At);
+    }
+
+    /// <summary>Adds the lives to a voucher that none tells of yet.</summary>
+    internal void Vouch(ServerCall call)
+    {
+        foreach (var help in Database.Query<HelpRow>("select * from helps where Asker = ? and IsNew = 1", call.AccountId))
+        {
+            call.Voucher.Lives.Add(new PbVouchedLife { AskedAt = help.AskedAt, Helper = help.Helper, At = help.At, UnionId = help.UnionId, Name = world.Profile(help.Helper)?.Name ?? "" });
+            help.IsNew = false;
+            Database.Update(help);
+        }
     }
 
     internal bool MayAsk(long accountId, long now) => Database.Find<AppealRow>(accountId) is not { } last || last.AskedAt + Interval <= now;
@@ -78,24 +94,35 @@ public sealed partial class Unions
     internal void Ask(long accountId, int unionId, long now) =>
         Database.InsertOrReplace(new AppealRow { Asker = accountId, UnionId = unionId, AskedAt = now, ArrivedUntil = now });
 
-    /// <summary>Keeps that a player has helped. The life itself is still to be given where the asker is a player, too.</summary>
-    internal HelpRow Note(int unionId, long asker, long askedAt, long helper, long at)
+    /// <summary>
+    /// Keeps that somebody has helped; none where they had, for nobody gives twice on one request. The life itself is still to be given
+    /// where the asker is a player, too.
+    /// </summary>
+    internal HelpRow? Note(int unionId, long asker, long askedAt, long helper, long at)
     {
+        if (Helps(asker, askedAt).Any(help => help.Helper == helper)) return null;
         var help = new HelpRow
         {
-            Id = Math.Max((int)(at / 60), Database.ExecuteScalar<int>("select ifnull(max(Id), 0) from helps") + 1),
             UnionId = unionId,
             Asker = asker,
             AskedAt = askedAt,
             Helper = helper,
             At = at,
+            IsNew = true,
         };
         Database.Insert(help);
         return help;
     }
 
     internal static void Give(SPlayer asker, HelpRow help, string name) =>
-        asker.Sync(new PbSyncPlayer { FreeLifes = { [$"f{help.Id}"] = new PbFreeLife { Name = name, At = help.At } } });
+        asker.Sync(new PbSyncPlayer { FreeLifes = { [help.Key] = new PbFreeLife { Name = name, At = help.At } } });
+
+    private void Pass(AppealRow appeal, long now)
+    {
+        // Others may have looked at it since the player did.
+        appeal.ArrivedUntil = Math.Max(appeal.ArrivedUntil, now);
+        Database.Update(appeal);
+    }
 
     private static IEnumerable<Person> People(List<SeatRow> members) => members.Select(static seat => Neighbours.Find(seat.AccountId)).OfType<Person>();
 
@@ -113,7 +140,11 @@ public sealed partial class Unions
             Add(asker.AccountId, askedAt, helps.Select(static help => (help.At, help.Helper.AccountId)));
         var (id, since) = (union.Id, now - Interval);
         foreach (var appeal in Database.Query<AppealRow>("select * from appeals where UnionId = ? and AskedAt > ?", id, since))
-            Add(appeal.Asker, appeal.AskedAt, []);
+        {
+            // To the player they come with the next request.
+            var coming = UnionLife.Helps(people, appeal.Asker, appeal.AskedAt, union.IsBusy, people.Count).Where(help => help.At > appeal.ArrivedUntil && help.At <= now);
+            Add(appeal.Asker, appeal.AskedAt, coming.Select(static help => (help.At, help.Helper.AccountId)));
+        }
 
         void Add(long asker, long askedAt, IEnumerable<(long At, long Helper)> neighbours)
         {

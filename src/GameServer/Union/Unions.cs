@@ -1,4 +1,6 @@
+using System.Buffers.Binary;
 using System.Globalization;
+using Google.Protobuf;
 using SQLite;
 using Tern.GameServer.People;
 
@@ -21,15 +23,14 @@ public sealed partial class Unions(World world)
         database.CreateTable<SeatRow>();
         database.CreateTable<AppealRow>();
         database.CreateTable<HelpRow>();
-        if (database.ExecuteScalar<int>("select count(*) from sqlite_sequence where name = 'unions'") == 0)
-            database.Execute("insert into sqlite_sequence (name, seq) values ('unions', ?)", LastOfNeighbourhood);
+        database.CreateTable<RemovalRow>();
     }
 
     public IEnumerable<UnionRow> All =>
-        Neighbours.Unions.Select(union => UnionRow.Of(union, world.FirstDay)).Concat(Database.Query<UnionRow>("select * from unions").Select(Grow));
+        Neighbours.Unions.Select(union => UnionRow.Of(union, world.FirstDay)).Concat(Database.Query<UnionRow>("select * from unions where Leader > 0").Select(Grow));
 
     public UnionRow? Find(int id) => id > LastOfNeighbourhood
-        ? Database.Find<UnionRow>(id) is { } founded ? Grow(founded) : null
+        ? Database.Find<UnionRow>(id) is { Leader: > 0 } founded ? Grow(founded) : null
         : Neighbours.Unions.FirstOrDefault(union => union.Id == id) is { } union ? UnionRow.Of(union, world.FirstDay) : null;
 
     /// <summary>The union of a player or neighbour.</summary>
@@ -62,20 +63,57 @@ public sealed partial class Unions(World world)
 
     internal bool IsTaken(string name) => All.Any(union => union.Name.Equals(name, StringComparison.InvariantCultureIgnoreCase));
 
-    internal UnionRow Found(long accountId, string name, int badge, int requireLv, long now)
+    internal UnionRow Found(ServerCall call, string name, int badge, int requireLv)
     {
+        var id = NumberOf(call);
         var union = new UnionRow
         {
+            Id = id,
             Name = name,
             Badge = badge,
             RequireLv = InRange(requireLv),
-            CreatedAt = now,
-            CreatedBy = accountId,
-            Leader = accountId,
-            GrownUntil = now,
+            CreatedAt = call.At,
+            CreatedBy = call.AccountId,
+            Leader = call.AccountId,
+            // Its members may have come back to the world before its founder.
+            GrownUntil = Database.Find<UnionRow>(id)?.GrownUntil ?? call.At,
+        };
+        Database.InsertOrReplace(union);
+        Join(call.AccountId, union, call.At);
+        return union;
+    }
+
+    /// <summary>What is needed to open it again.</summary>
+    internal static ByteString Vouch(UnionRow union) => new PbUnion
+    {
+        UnionId = union.Id,
+        Name = union.Name,
+        Badge = union.Badge,
+        RequireLv = union.RequireLv,
+        CreateAt = union.CreatedAt,
+        CreateAccountId = union.CreatedBy,
+    }.ToByteString();
+
+    /// <summary>
+    /// Opens a union that the world has lost for the first of its members who comes back. They lead it until the founder is here, too. None
+    /// where it was closed meanwhile, or they have been removed.
+    /// </summary>
+    internal UnionRow? Reopen(ServerCall call)
+    {
+        var lost = PbUnion.Parser.ParseFrom(call.Voucher.Union);
+        if (lost.UnionId <= LastOfNeighbourhood || Database.Find<UnionRow>(lost.UnionId) != null) return null;
+        var union = new UnionRow
+        {
+            Id = lost.UnionId,
+            Name = lost.Name,
+            Badge = lost.Badge,
+            RequireLv = lost.RequireLv,
+            CreatedAt = lost.CreateAt,
+            CreatedBy = lost.CreateAccountId,
+            Leader = call.AccountId,
+            GrownUntil = lost.CreateAt,
         };
         Database.Insert(union);
-        Join(accountId, union, now);
         return union;
     }
 
@@ -89,7 +127,7 @@ public sealed partial class Unions(World world)
     /// <summary>A request for lives comes along, or everybody could make a new one by changing the union.</summary>
     internal void Join(long accountId, UnionRow union, long now)
     {
-        Database.Insert(new SeatRow { AccountId = accountId, UnionId = union.Id, JoinedAt = now });
+        Database.InsertOrReplace(new SeatRow { AccountId = accountId, UnionId = union.Id, JoinedAt = now });
         Database.Execute("update appeals set UnionId = ?, ArrivedUntil = ? where Asker = ?", union.Id, now, accountId);
     }
 
@@ -116,11 +154,36 @@ public sealed partial class Unions(World world)
         Database.Update(union);
     }
 
-    internal void Close(UnionRow union)
+    internal void Remove(long accountId, UnionRow union, long now)
+    {
+        if (Database.Find<SeatRow>(accountId) is { } seat && seat.UnionId == union.Id && seat.JoinedAt <= now) Leave(accountId);
+        Database.Insert(new RemovalRow { AccountId = accountId, UnionId = union.Id, At = now });
+    }
+
+    /// <summary>The player comes back to the union after the leader has, who removed them later than they had joined it.</summary>
+    internal bool WasRemoved(ServerCall call) => Database.ExecuteScalar<int>("select count(*) from removals where AccountId = ? and UnionId = ? and At >= ?",
+        call.AccountId, PbUnion.Parser.ParseFrom(call.Voucher.Union).UnionId, call.At) > 0;
+
+    /// <summary>Closes it for good: also for those who are still to come back to the world.</summary>
+    internal void Dismiss(UnionRow union)
+    {
+        Close(union);
+        union.Leader = 0;
+        Database.Insert(union);
+    }
+
+    private void Close(UnionRow union)
     {
         Database.Execute("delete from seats where UnionId = ?", union.Id);
         Database.Execute("update appeals set UnionId = 0 where UnionId = ?", union.Id);
         Database.Delete(union);
+    }
+
+    /// <summary>The same whenever the founder comes back to a world that has lost the union.</summary>
+    private int NumberOf(ServerCall call)
+    {
+        for (var id = BinaryPrimitives.ReadInt32BigEndian(call.Digest) & int.MaxValue; ; id = (id + 1) & int.MaxValue)
+            if (id > LastOfNeighbourhood && (Database.Find<UnionRow>(id) is not { } known || known.CreatedBy == call.AccountId)) return id;
     }
 
     private static int InRange(int requireLv) => Math.Clamp(requireLv, SUnion.LeastRequireLv, SUnion.MostRequireLv);
@@ -132,7 +195,7 @@ public sealed partial class Unions(World world)
         // Each look at the unions asks all of them.
         if (!UnionLife.HasJoiner(union.CreatedAt, since, now)) return union;
         foreach (var (at, person) in UnionLife.Joiners(union.Id, union.CreatedAt).Where(joiner => joiner.At > since && joiner.At <= now))
-            if (Database.Find<SeatRow>(person.AccountId) == null && person.Level(world.FirstDay, now) >= union.RequireLv && HasRoom(union))
+            if (Database.Find<SeatRow>(person.AccountId) == null && person.Level(world.FirstDay, at) >= union.RequireLv && HasRoom(union))
                 Join(person.AccountId, union, at);
         union.GrownUntil = now;
         Database.Update(union);

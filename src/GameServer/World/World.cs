@@ -28,7 +28,7 @@ public sealed class World : IDisposable
             Load(SGameConfig.Inst.Load());
         }
         using (host.Enter()) Database = settings.IsShared ? OpenShared() : OpenOwn();
-        if (Database.Find<WorldRow>(WorldRow.Only) == null) Database.Insert(new WorldRow { FirstDay = Now });
+        if (Database.Find<WorldRow>(WorldRow.Only) == null) Database.Insert(new WorldRow { FirstDay = Now, Secret = Vouchers.NewSecret() });
         FirstDay = ReadFirstDay();
         var row = Database.Find<WorldRow>(WorldRow.Only);
         (knownBootAt, Leapt) = (row.BootAt, row.Leapt);

@@ -19,6 +19,6 @@ public sealed class WorldRow
     /// <summary>Seconds by which the world's clock has been set forward in all.</summary>
     public long Leapt { get; set; }
 
-    /// <summary>Signs what the world must believe later, see <see cref="Vouchers"/>. None before it has signed anything.</summary>
+    /// <summary>Signs what the world must believe later, see <see cref="Vouchers"/>. Older worlds have none before they sign for the first time.</summary>
     public string? Secret { get; set; }
 }

@@ -158,6 +158,7 @@ public sealed class UnionTests
         var (unions, other) = (new Unions(world), world.Accounts.New());
         Assert.True(Answer(game, Commands.CmdUnionCreate("Spoon & Jar", 4001, 1))!.Success);
         var union = Player.Union!;
+        world.Accounts.Store(other);
         unions.Join(other.Id, unions.Find(union.unionId)!, world.Now);
         unions.Ask(other.Id, union.unionId, world.Now);
         union.Refresh();

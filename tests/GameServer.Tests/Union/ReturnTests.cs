@@ -1,0 +1,87 @@
+using Google.Protobuf;
+using tern.Game;
+using Tern.Pbs;
+
+namespace Tern.Tests;
+
+/// <summary>A shared world comes back from a copy, and its players after it, in whatever order. Each finds their union, and every life once.</summary>
+public sealed class ReturnTests : IDisposable
+{
+    private readonly SharedWorld world = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData("ABCD")]
+    [InlineData("DCBA")]
+    [InlineData("BADC")]
+    [InlineData("CDBA")]
+    public void Whoever_comes_back_is_in_the_same_union_with_the_same_lives(string order)
+    {
+        var players = "ABCD".ToDictionary(static name => name, Enter);
+        var copy = world.Copy();
+        // Each founds one, in this order; C leaves theirs alone for that of A, and D for that of C, which is closed later.
+        var (one, two, three) = (Found('A', "Spoon & Jar"), Found('B', "Cup & Plate"), Found('C', "Knife & Fork"));
+        Join('D', three);
+        Do('C', SCommand.CMD_UNION_DISMISS, new PbUnionDismissRequest { UnionId = three });
+        Join('C', one);
+        Join('D', one);
+        Do('A', SCommand.CMD_UNION_KICK, new PbUnionKickRequest { UnionId = one, MemberKey = players['D'].AccountId });
+        Join('D', two);
+        for (var day = 0; day < 2; day++)
+        {
+            foreach (var asker in "CA")
+            {
+                Do(asker, SCommand.CMD_UNION_APPEAL, new PbUnionAppealRequest { UnionId = one });
+                Pass(1);
+                Do(asker == 'A' ? 'C' : 'A', SCommand.CMD_UNION_HELP, new PbUnionHelpRequest { UnionId = one, TargetAccountId = (int)players[asker].AccountId });
+            }
+            Pass(23);
+            foreach (var player in players.Values) player.Send(SCommand.CMD_ACCOUNT_RESUME, new PbResumeRequest());
+        }
+        Do('A', SCommand.CMD_ACCOUNT_CLAIM_FREELIFE, new PbClaimFreeLifeRequest { Key = players['A'].Login().Player.FreeLifes.First().Key });
+        var held = players.ToDictionary(static player => player.Key, static player => Of(player.Value.Login()));
+        Assert.Equal([one, two, one, two], held.Values.Select(static player => player.Union));
+        Assert.True(held['A'].Lives.Count(static life => life.Contains("Carla", StringComparison.Ordinal)) is 1 or 2, string.Join('\n', held['A'].Lives));
+
+        world.Restore(copy);
+        Pass(3);
+        // Somebody else has been quicker.
+        var stranger = Enter('E');
+        Assert.Equal(1, stranger.Send(SCommand.CMD_UNION_CREATE, new PbUnionCreateRequest { Name = "Salt & Pepper", Badge = 4001, RequireLv = 1 }).Code);
+        foreach (var name in order)
+        {
+            var back = Of(players[name].Return());
+            Assert.Equal((name, held[name].Union, held[name].Name), (name, back.Union, back.Name));
+        }
+        foreach (var (name, player) in players)
+        {
+            var back = Of(player.Login());
+            Assert.Equal((name, held[name].Union, held[name].Leads), (name, back.Union, back.Leads));
+            Assert.Equal(held[name].Lives, back.Lives);
+        }
+
+        BareClient Enter(char name) => world.Enter($"{name}", player => (player.Name, player.Lv, player.WinLv, player.Coins) = ($"{name}arla", 31, 30, 900));
+
+        PbResponseOf Do(char name, string path, IMessage request)
+        {
+            Pass(0);
+            var reply = players[name].Send(path, request);
+            Assert.True(reply.Code == 1, $"{name} {path}: {reply.Code} {reply.ErrMsg}");
+            return new(reply.Content);
+        }
+
+        int Found(char name, string union) =>
+            PbUnionCreateResponse.Parser.ParseFrom(Do(name, SCommand.CMD_UNION_CREATE, new PbUnionCreateRequest { Name = union, Badge = 4001, RequireLv = 1 }).Content).Union.UnionId;
+
+        void Join(char name, int union) => Do(name, SCommand.CMD_UNION_JOIN, new PbUnionJoinRequest { UnionId = union });
+    }
+
+    private static (int Union, string Name, bool Leads, List<string> Lives) Of(PbGameData data) => (data.Union?.UnionId ?? 0, data.Union?.Name ?? "",
+        data.Union?.Members[SUnion.KeyOf(data.Player.AccountId)].Identity == SUnionMember.Leader,
+        [.. data.Player.FreeLifes.Select(static life => $"{life.Key} {life.Value.Name} {life.Value.At}").Order(StringComparer.Ordinal)]);
+
+    private void Pass(int hours) => world.Clock.Shift(TimeSpan.FromHours(hours) + TimeSpan.FromSeconds(7));
+
+    private sealed record PbResponseOf(ByteString Content);
+}
