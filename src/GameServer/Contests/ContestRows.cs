@@ -7,8 +7,11 @@ namespace Tern.GameServer;
 [Table("contests")]
 public sealed class ContestRow
 {
-    /// <summary>The number by which the game knows its part in the contest.</summary>
-    [PrimaryKey, AutoIncrement]
+    /// <summary>
+    /// The number by which the game knows its part in the contest. It follows from whose it is and when it began: counted, a world that comes
+    /// back from a copy might give the number of one that the game has settled, and never hears of again.
+    /// </summary>
+    [PrimaryKey]
     public int Id { get; set; }
 
     [Indexed]

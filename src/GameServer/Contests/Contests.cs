@@ -30,6 +30,7 @@ internal static class Contests
             EndAt = end,
             People = string.Join(',', people.Select(static person => person.Id)),
         };
+        for (row.Id = new Dice(row.AccountId, row.BeginAt, row.EventId).Number(); call.World.Database.Find<ContestRow>(row.Id) != null;) row.Id++;
         // What was settled is over for good.
         call.World.Database.Execute("delete from contests where AccountId = ? and EventId = ?", row.AccountId, row.EventId);
         call.World.Database.Insert(row);

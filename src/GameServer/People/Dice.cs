@@ -8,6 +8,9 @@ public struct Dice(long a, long b, long c)
     /// <summary>From 0 to below 1.</summary>
     public double Roll() => (Mix(state += 0x9E3779B97F4A7C15) >> 11) * (1.0 / (1L << 53));
 
+    /// <summary>One of a billion, from 1.</summary>
+    public int Number() => 1 + (int)(Roll() * 1_000_000_000);
+
     /// <summary>Mean 0, deviation 1, never beyond 3.5.</summary>
     public double Bell() => (Roll() + Roll() + Roll() + Roll() - 2) * 1.7320508;
 

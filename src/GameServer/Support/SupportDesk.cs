@@ -105,7 +105,9 @@ internal sealed class SupportDesk : IServerFeature
 
         private void Add(string client, int type, string text)
         {
-            var number = world.Database.ExecuteScalar<int>("select ifnull(max(Number), 0) + 1 from supportMessages where Client = ?", client);
+            var last = world.Database.ExecuteScalar<int>("select ifnull(max(Number), 0) from supportMessages where Client = ?", client);
+            // Games ask for what is newer than theirs. A world that comes back from a copy has lost the last numbers, and must not give them again.
+            var number = Math.Max(last + 1, (int)world.Now);
             world.Database.Insert(new SupportMessageRow { Client = client, Number = number, Type = type, Text = text, At = world.Now });
         }
 
