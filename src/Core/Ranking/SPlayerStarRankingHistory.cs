@@ -16,7 +16,7 @@ public sealed class SPlayerStarRankingHistory(PbPlayerStarRankingHistory aPbData
     public static async Task<IReadOnlyList<SPlayerStarRankingHistory>> Historys() => (await SStarRankings.Open(static all => all.Historys)).Seasons;
 }
 
-/// <summary>All seasons that are over. One that is known never changes.</summary>
+/// <summary>All seasons that are over. One that is known stays as it was, until somebody in it has gone for good.</summary>
 public sealed class SPlayerStarRankingHistorys : SeasonCache<PbPlayerStarRankingHistorySave, SPlayerStarRankingHistory>
 {
     internal SPlayerStarRankingHistorys(Func<Task<PbPlayerStarRankingHistorySave?>> aFetch)
@@ -29,7 +29,9 @@ public sealed class SPlayerStarRankingHistorys : SeasonCache<PbPlayerStarRanking
 
     protected override PbPlayerStarRankingHistorySave? Merge(PbPlayerStarRankingHistorySave aFetched)
     {
-        var added = aFetched.Historys.ExceptBy(Rows.Select(static season => season.Uid), static season => season.Uid).ToList();
-        return added.Count == 0 ? null : new() { Historys = { Data.Historys, added } };
+        var news = aFetched.Historys.Where(season => !Data.Historys.Any(known => known.Uid == season.Uid && Keys(known).SequenceEqual(Keys(season)))).ToList();
+        return news.Count == 0 ? null : new() { Historys = { Data.Historys.ExceptBy(news.Select(static season => season.Uid), static season => season.Uid), news } };
     }
+
+    private static IEnumerable<long> Keys(PbPlayerStarRankingHistory season) => season.Players.Select(static player => player.Member.MemberKey);
 }

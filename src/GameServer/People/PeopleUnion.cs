@@ -8,7 +8,5 @@ public sealed record PeopleUnion(int Id, string Name, int Flag, int RequireLevel
     /// <summary>By number; the first leads.</summary>
     public IReadOnlyList<Person> Members => members;
 
-    public PbRankingUnion Row() => new() { UnionId = Id, Name = Name, Badge = Flag, MemberCount = members.Count, MemberMaxCount = Size };
-
     internal void Add(Person person) => members.Add(person);
 }

@@ -101,7 +101,7 @@ public sealed partial class Person
     public PbRankingPlayer Row(long firstDay, long now)
     {
         var level = Level(firstDay, now);
-        return new PbRankingPlayer { Name = Name, Avatar = Avatar, Lv = level, WinLv = level - 1, ColorName = HasColourName, Union = Union?.Row() };
+        return new PbRankingPlayer { Name = Name, Avatar = Avatar, Lv = level, WinLv = level - 1, ColorName = HasColourName };
     }
 
     // A server runs for years: what lies before last midnight is counted once.

@@ -87,7 +87,7 @@ public sealed class Standings
     {
         var (index, now) = (season.Index, world.Now);
         var neighbours = now > season.EndAt ? finished.GetOrAdd(season, static season => Count(season, season.EndAt)) : Count(season, now);
-        return world.Database.Query<SeasonStars>("select * from season_stars where Season = ?", index).Select(static row => (row.AccountId, row.Stars))
+        return world.Database.Query<SeasonStars>("select * from season_stars where Season = ? and AccountId in (select Id from accounts)", index).Select(static row => (row.AccountId, row.Stars))
             .Concat(Neighbours.All.Zip(neighbours, static (person, stars) => (person.AccountId, stars)));
     }
 

@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Quill.Common;
 using tern.Game;
+using Tern.GameServer;
 using Tern.GameServer.People;
 using Tern.Pbs;
 
@@ -43,6 +44,32 @@ public sealed class RankingTests
         var fame = Open(game, SPlayerStarRankingHistory.Historys);
         Assert.Equal((end, "Tess"), (fame[0].EndAt, fame[0].Players[0].Player.Name));
         Assert.Equal(fame.OrderByDescending(static past => past.EndAt), fame);
+    }
+
+    [Fact]
+    public void Who_goes_for_good_leaves_every_ranking_and_the_hall_of_fame_that_a_game_keeps()
+    {
+        using var game = new OnlineGame(static player => (player.Lv, player.WinLv) = (30, 29));
+        var (world, other) = (game.Server.World, game.Server.World.Accounts.New());
+        other.At(world.Now, world.Now, static () =>
+        {
+            SPlayer.Inst.SetName("Zebedee");
+            return true;
+        });
+        world.Accounts.Store(other);
+        foreach (var season in (Season[])[Season.At(world.Now), Season.At(world.Now).Before])
+            world.Database.Insert(new SeasonStars { Id = $"{season.Uid}:{other.Id}", Season = season.Index, AccountId = other.Id, Stars = Stars });
+        Assert.Equal(["Zebedee", "Zebedee", "Zebedee"], Leaders());
+        world.Database.Execute("update accounts set DeleteAt = 1 where Id = ?", other.Id);
+        Later(game, TimeSpan.FromMinutes(2));
+        game.Start();
+        Leaders();
+        Assert.DoesNotContain("Zebedee", Leaders());
+        Assert.DoesNotContain("", Leaders());
+
+        // What is known is there first, and what the server tells comes after it.
+        string[] Leaders() => [.. ((SStarRankingPlayer[])[Open(game, SPlayerStarRanking.Current).Players[0], Open(game, SPlayerStarRanking.Prev).Players[0],
+            Open(game, SPlayerStarRankingHistory.Historys)[0].Players[0]]).Select(static row => row.Player.Name)];
     }
 
     [Fact]
