@@ -56,15 +56,16 @@ internal sealed class Commands(World world)
         if (isStored) failures[id] = failures.GetValueOrDefault(id) + 1;
         var before = isStored ? vouchers.Read(path, request) : null;
         var (at, serverAt) = MomentOf(request, account, before);
-        var call = new ServerCall(world, account, path, request.Content) { IsAgain = before != null, Voucher = before ?? new() { Ahead = at - serverAt } };
+        var call = new ServerCall(world, account, path, request.Content) { IsAgain = before != null, Voucher = before ?? new() { At = serverAt, Ahead = at - serverAt } };
         var reply = account.At(at, serverAt, () => Apply(call, row));
         account.Row.Confirmed = true;
         account.Row.SeenAt = world.Now;
         if (isStored)
         {
-            reply.Voucher = vouchers.Write(call, reply);
+            // Nobody keeps what was refused.
+            if (reply.Code == (int)ERCode.Sucessed) reply.Voucher = vouchers.Write(call);
             device.LastIndex = Math.Max(device.LastIndex, index);
-            account.Row.ActedAt = serverAt;
+            account.Row.ActedAt = call.IsAgain ? Math.Max(account.Row.ActedAt, serverAt) : serverAt;
             world.Database.Update(device);
             world.Database.Insert(new DoneRow { Id = id, At = world.Now, Reply = ForCopies(row, reply).ToByteArray() });
         }
@@ -88,10 +89,10 @@ internal sealed class Commands(World world)
         var now = world.Now;
         // The way takes other seconds each time: what comes again counts at the very moment at which it did before, and all that follows
         // from that is the same. Only where the world's clock was ahead then, that moment is still to come.
-        var ahead = before != null && request.ActionAt - before.Ahead <= now ? before.Ahead : request.PushAt - now;
-        var serverAt = request.ActionAt - ahead;
+        if (before != null && before.At <= now) return (before.At + before.Ahead, before.At);
+        var serverAt = now - request.PushAt + request.ActionAt;
         if (world.Settings.IsShared) serverAt = Math.Min(Math.Max(serverAt, Math.Max(account.BeganAt, account.Row.ActedAt)), now);
-        return (ahead + serverAt, serverAt);
+        return (request.PushAt - now + serverAt, serverAt);
     }
 
     private PbResponse Apply(ServerCall call, SCommandRow? row)

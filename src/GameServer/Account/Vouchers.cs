@@ -11,6 +11,9 @@ namespace Tern.GameServer;
 /// </summary>
 internal sealed class Vouchers(World world)
 {
+    // Games keep thousands.
+    private const int SignLength = 16;
+
     internal static string NewSecret() => RandomNumberGenerator.GetHexString(32, true);
 
     /// <summary>None for a new command.</summary>
@@ -21,20 +24,19 @@ internal sealed class Vouchers(World world)
         return voucher.Sign == Sign(request.AccountId, path, request.Content, voucher) ? voucher : null;
     }
 
-    public ByteString Write(ServerCall call, PbResponse reply)
+    public ByteString Write(ServerCall call)
     {
-        // The world that comes with a game asks the game itself for what it has lost. And nobody keeps what was refused.
-        if (!world.Settings.IsShared || reply.Code != (int)ERCode.Sucessed) return ByteString.Empty;
         if (!call.IsAgain)
             foreach (var feature in ServerFeatures.All) feature.Vouch(call);
         call.Voucher.Sign = Sign(call.AccountId, call.Path, call.Body, call.Voucher);
         return call.Voucher.ToByteString();
     }
 
-    private string Sign(long account, string path, ByteString body, PbVoucher voucher)
+    private ByteString Sign(long account, string path, ByteString body, PbVoucher voucher)
     {
-        var bare = new PbVoucher(voucher) { Sign = "" }.ToByteArray();
-        return SHash.GetHmacSha1([.. Encoding.UTF8.GetBytes($"{account} {path} {bare.Length} "), .. bare, .. body], Secret());
+        var bare = new PbVoucher(voucher) { Sign = ByteString.Empty }.ToByteArray();
+        var signed = (byte[])[.. Encoding.UTF8.GetBytes($"{account} {path} {bare.Length} "), .. bare, .. body];
+        return ByteString.CopyFrom(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret()), signed).AsSpan(0, SignLength));
     }
 
     /// <summary>It lies in the world's own file, and so in each copy of that.</summary>

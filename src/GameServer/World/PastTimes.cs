@@ -17,6 +17,7 @@ internal static class PastTimes
         ("paces", [nameof(PaceRow.At)]),
         ("unions", [nameof(UnionRow.CreatedAt), nameof(UnionRow.GrownUntil)]),
         ("seats", [nameof(SeatRow.JoinedAt)]),
+        ("removals", [nameof(RemovalRow.At)]),
         ("appeals", [nameof(AppealRow.AskedAt), nameof(AppealRow.ArrivedUntil)]),
         ("helps", [nameof(HelpRow.AskedAt), nameof(HelpRow.At)]),
         ("orders", [nameof(OrderRow.At), nameof(OrderRow.ShippedAt)]),
