@@ -13,6 +13,7 @@ public sealed class BareClient(Func<WorldServer> world, string install)
     private readonly List<(string Path, PbRequest Request)> done = [];
     private string key = world().World.Settings.AppSecret;
     private string secret = "";
+    private ByteString passport = ByteString.Empty;
     private long index;
 
     public long AccountId { get; private set; }
@@ -38,11 +39,13 @@ public sealed class BareClient(Func<WorldServer> world, string install)
             ClientAt = Now,
             Content = new PbLoginRequest { LocalRegAt = AccountId == 0 ? Now - PlayedFor : 0 }.ToByteString(),
             LastDone = done.Count > 0 ? index : 0,
+            Passport = passport,
         };
         var reply = PbInitResponse.Parser.ParseFrom(Post(SSessionCommands.Login.Path, request));
         Assert.Equal((int)ERCode.Sucessed, reply.Code);
         (AccountId, key) = (reply.AccountId, HarborService.MakeKey(request.ClientRid, reply.TokenRid, reply.OfDevice ? secret : Server.World.Settings.AppSecret));
         if (!reply.OfDevice) secret = key;
+        passport = reply.Passport;
         return PbLoginResponse.Parser.ParseFrom(reply.Content).GameData;
     }
 

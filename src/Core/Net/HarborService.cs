@@ -204,6 +204,7 @@ public sealed class HarborService : SSingleton<HarborService>
             ConfigAt = config.configAt,
             IsTester = config.isTester,
             LastDone = from.AccountId > 0 ? SCommandService.Inst.LastDone : 0,
+            Passport = from.Passport,
         };
         var data = request.ToByteArray();
         var sign = SHash.GetHmacSha1(data, from.SignKey.Length > 0 ? from.SignKey : config.appSecret);
@@ -215,7 +216,7 @@ public sealed class HarborService : SSingleton<HarborService>
         if (reply.Code != Succeeded) return (reply, null);
         var key = MakeKey(request.ClientRid, reply.TokenRid, reply.OfDevice ? secret : config.appSecret);
         // A server that doesn't know the secret takes the key for it at the next login.
-        return (reply, new PbSessionSave { AccountId = reply.AccountId, SignKey = key, Secret = reply.OfDevice ? secret : key });
+        return (reply, new PbSessionSave { AccountId = reply.AccountId, SignKey = key, Secret = reply.OfDevice ? secret : key, Passport = reply.Passport });
     }
 
     /// <summary>The key of a session, which both sides make from their random numbers.</summary>

@@ -99,6 +99,12 @@ public sealed class AccountBook : IDisposable
         database.InsertOrReplace(new AccountRow { Id = id, Confirmed = true });
     }
 
+    /// <summary>The highest number that was ever given.</summary>
+    internal long LastNumber => database.ExecuteScalar<long>("select ifnull(max(seq), 0) from sqlite_sequence where name = 'accounts'");
+
+    /// <summary>New accounts get numbers after this one.</summary>
+    internal void Reserve(long last) => database.Execute("update sqlite_sequence set seq = ? where name = 'accounts' and seq < ?", last, last);
+
     internal Account? FindLast() => database.QueryScalars<long>("select Id from accounts order by SeenAt desc limit 1") is [var id] ? Find(id) : null;
 
     /// <summary>Deletes the account of a call with all that leads to it. Whoever answers drops it when the request is done.</summary>

@@ -11,6 +11,7 @@ internal sealed class Logins(World world)
     private const int BelievedPast = 3 * STime.SEC_PER_DAY;
 
     private readonly Devices devices = new(world.Database);
+    private readonly Vouchers vouchers = new(world);
 
     /// <param name="body">The request.</param>
     /// <param name="sign">Its signature by the key of the last session, or by that of the application.</param>
@@ -25,6 +26,16 @@ internal sealed class Logins(World world)
         var local = world.Settings.LocalPlayer?.Invoke();
         string? secret = null;
         var device = request.AccountId > 0 ? devices.FindAtLogin(request.AccountId, body, proof, sign, out secret) : null;
+        if (vouchers.Open(request.Passport) is { } passport)
+        {
+            // Whoever has joined the world since its copy was made still has their number, and newcomers get later ones.
+            world.Accounts.Reserve(passport.LastAccount);
+            if (device == null && passport.AccountId == request.AccountId && Devices.Fits(body, passport.Secret, proof))
+            {
+                device = Return(request, login, passport);
+                secret = device == null ? null : passport.Secret;
+            }
+        }
         var isFirst = device == null;
         // A session may be lost, or the world's memory of it. Its player is still the one on this device.
         if (device == null && login.Platform == 0 && local is { AccountId: > 0 }) device = DeviceOf(local);
@@ -52,8 +63,13 @@ internal sealed class Logins(World world)
             OfDevice = secret != null,
             ServerRid = world.Rid,
             Content = content.ToByteString(),
+            Passport = PassportOf(account, secret ?? device.NextKey),
         };
     }
+
+    /// <summary>The world that comes with a game knows its only player anyway.</summary>
+    private ByteString PassportOf(Account account, string secret) => !world.Settings.IsShared ? ByteString.Empty
+        : vouchers.Seal(new PbPassport { AccountId = account.Id, BeganAt = account.Row.BeganAt, Secret = secret, LastAccount = world.Accounts.LastNumber });
 
     private PbLoginResponse Content(PbInitRequest request, PbLoginRequest login, DeviceRow device, Account account)
     {
@@ -147,6 +163,25 @@ internal sealed class Logins(World world)
         });
         if (account.IsGone) world.Accounts.Drop(account.Id);
         return account.IsGone;
+    }
+
+    /// <summary>
+    /// The world comes back from a copy that is older than the device, and perhaps than its account. That begins anew under its old number;
+    /// the game tells the rest. None where the number belongs to somebody else by now.
+    /// </summary>
+    private DeviceRow? Return(PbInitRequest request, PbLoginRequest login, PbPassport passport)
+    {
+        if (world.Accounts.Find(passport.AccountId) is { } known && known.Row.BeganAt != passport.BeganAt) return null;
+        if (world.Accounts.Find(passport.AccountId) == null)
+        {
+            world.Accounts.Restore(passport.AccountId);
+            var account = world.Accounts.Find(passport.AccountId)!;
+            account.Row.BeganAt = passport.BeganAt;
+            account.At(login.LocalRegAt, world.Now, () => NewPlayer(account, login));
+        }
+        var device = new DeviceRow { AccountId = passport.AccountId, Install = request.AdjustUid, Secrets = passport.Secret };
+        world.Database.Insert(device);
+        return device;
     }
 
     private DeviceRow New(PbInitRequest request, PbLoginRequest login)

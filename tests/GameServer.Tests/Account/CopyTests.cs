@@ -39,6 +39,28 @@ public sealed class CopyTests
         }
     }
 
+    [Fact]
+    public void Who_has_joined_a_world_since_its_copy_comes_back_with_everything()
+    {
+        string copy;
+        using (var empty = new OnlineGame(shared: true)) copy = empty.Copy();
+        // The only player of that copy is another one.
+        foreach (var file in Directory.GetFiles(Path.Combine(copy, "game"), "*", SearchOption.AllDirectories)) File.Delete(file);
+        using var game = new OnlineGame(copy: copy, shared: true);
+        Assert.Equal(2, SPlayer.Inst.AccountId);
+        for (var i = 0; i < 5; i++) Wins.Win(3);
+        game.Send();
+        SCommandService.Inst.CmdAccountSetName("Tess").Forget();
+        game.Send();
+        var held = OnlineGame.Look();
+        game.RestartServer(copy);
+        Assert.Null(game.Server.World.Accounts.Find(2));
+        game.Start();
+        Assert.Equal((2L, "Tess", false), (SPlayer.Inst.AccountId, SPlayer.Inst.Name, game.Login.IsStranger));
+        Assert.Equal("", OnlineGame.Differ(held, OnlineGame.Look()));
+        game.AssertSame();
+    }
+
     /// <summary>The way to the world takes longer one time than the other, and rivals are drawn by the moment of joining.</summary>
     [Fact]
     public void Who_has_joined_a_race_at_the_last_second_of_an_hour_meets_the_same_rivals_after_a_copy()
