@@ -87,6 +87,12 @@ public sealed class AccountBook : IDisposable
 
     internal Account New()
     {
+        // Counted alone, a world that comes back from a copy would give newcomers the numbers of those who have joined it since.
+        if (world.Settings.IsShared)
+        {
+            var minutes = (world.Now - database.Find<WorldRow>(WorldRow.Only).FirstDay) / STime.SEC_PER_MIN;
+            database.Execute("update sqlite_sequence set seq = max(seq, ?) where name = 'accounts'", minutes);
+        }
         var row = new AccountRow();
         database.Insert(row);
         return Find(row.Id)!;
@@ -98,12 +104,6 @@ public sealed class AccountBook : IDisposable
         // An insert alone would give it a number of its own.
         database.InsertOrReplace(new AccountRow { Id = id, Confirmed = true });
     }
-
-    /// <summary>The highest number that was ever given.</summary>
-    internal long LastNumber => database.ExecuteScalar<long>("select ifnull(max(seq), 0) from sqlite_sequence where name = 'accounts'");
-
-    /// <summary>New accounts get numbers after this one.</summary>
-    internal void Reserve(long last) => database.Execute("update sqlite_sequence set seq = ? where name = 'accounts' and seq < ?", last, last);
 
     internal Account? FindLast() => database.QueryScalars<long>("select Id from accounts order by SeenAt desc limit 1") is [var id] ? Find(id) : null;
 

@@ -26,15 +26,10 @@ internal sealed class Logins(World world)
         var local = world.Settings.LocalPlayer?.Invoke();
         string? secret = null;
         var device = request.AccountId > 0 ? devices.FindAtLogin(request.AccountId, body, proof, sign, out secret) : null;
-        if (vouchers.Open(request.Passport) is { } passport)
+        if (device == null && vouchers.Open(request.Passport) is { } passport && passport.AccountId == request.AccountId && Devices.Fits(body, passport.Secret, proof))
         {
-            // Whoever has joined the world since its copy was made still has their number, and newcomers get later ones.
-            world.Accounts.Reserve(passport.LastAccount);
-            if (device == null && passport.AccountId == request.AccountId && Devices.Fits(body, passport.Secret, proof))
-            {
-                device = Return(request, login, passport);
-                secret = device == null ? null : passport.Secret;
-            }
+            device = Return(request, login, passport);
+            secret = device == null ? null : passport.Secret;
         }
         var isFirst = device == null;
         // A session may be lost, or the world's memory of it. Its player is still the one on this device.
@@ -69,7 +64,7 @@ internal sealed class Logins(World world)
 
     /// <summary>The world that comes with a game knows its only player anyway.</summary>
     private ByteString PassportOf(Account account, string secret) => !world.Settings.IsShared ? ByteString.Empty
-        : vouchers.Seal(new PbPassport { AccountId = account.Id, BeganAt = account.Row.BeganAt, Secret = secret, LastAccount = world.Accounts.LastNumber });
+        : vouchers.Seal(new PbPassport { AccountId = account.Id, BeganAt = account.Row.BeganAt, Secret = secret });
 
     private PbLoginResponse Content(PbInitRequest request, PbLoginRequest login, DeviceRow device, Account account)
     {

@@ -126,7 +126,7 @@ internal sealed class UnionFeature : IServerFeature
     {
         var asker = request.TargetAccountId;
         if (!call.IsAgain) call.Voucher.HelpedAt = call.Player.Union!.GetAppeal(asker)!.createAt;
-        if (In(call).Note(request.UnionId, asker, call.Voucher.HelpedAt, call.AccountId, call.At) is not { } help) return;
-        call.Reach(asker, player => Unions.Give(player, help, SPlayerName.ToOthers(call.Player.Name, call.AccountId)));
+        var help = new HelpRow { UnionId = request.UnionId, Asker = asker, AskedAt = call.Voucher.HelpedAt, Helper = call.AccountId, At = call.At };
+        if (In(call).Note(help)) call.Reach(asker, player => Unions.Give(player, help, SPlayerName.ToOthers(call.Player.Name, call.AccountId)));
     }
 }

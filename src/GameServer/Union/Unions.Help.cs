@@ -60,7 +60,8 @@ public sealed partial class Unions
         foreach (var (at, person) in UnionLife.Helps(people, appeal.Asker, appeal.AskedAt, union.IsBusy, people.Count))
         {
             if (at <= appeal.ArrivedUntil || at > now || count == SUnionAppeal.MostHelps || asker.FreeLife >= MostUnused) continue;
-            if (Note(union.Id, appeal.Asker, appeal.AskedAt, person.AccountId, at) is not { } help) continue;
+            var help = new HelpRow { UnionId = union.Id, Asker = appeal.Asker, AskedAt = appeal.AskedAt, Helper = person.AccountId, At = at };
+            if (!Note(help)) continue;
             Give(asker, help, person.Name);
             count++;
         }
@@ -74,7 +75,12 @@ public sealed partial class Unions
     internal void ArriveAgain(ServerCall call)
     {
         foreach (var life in call.Voucher.Lives)
-            if (Note(life.UnionId, call.AccountId, life.AskedAt, life.Helper, life.At) is { } help) Give(call.Player, help, life.Name);
+        {
+            var help = new HelpRow { UnionId = life.UnionId, Asker = call.AccountId, AskedAt = life.AskedAt, Helper = life.Helper, At = life.At };
+            // The helper may have been here first, and found nobody to give it to.
+            Note(help);
+            Give(call.Player, help, life.Name);
+        }
         if (Database.Find<AppealRow>(call.AccountId) is { } appeal) Pass(appeal, call.At);
     }
 
@@ -95,23 +101,15 @@ public sealed partial class Unions
         Database.InsertOrReplace(new AppealRow { Asker = accountId, UnionId = unionId, AskedAt = now, ArrivedUntil = now });
 
     /// <summary>
-    /// Keeps that somebody has helped; none where they had, for nobody gives twice on one request. The life itself is still to be given
+    /// Keeps that somebody has helped; false where they had, for nobody gives twice on one request. The life itself is still to be given
     /// where the asker is a player, too.
     /// </summary>
-    internal HelpRow? Note(int unionId, long asker, long askedAt, long helper, long at)
+    internal bool Note(HelpRow help)
     {
-        if (Helps(asker, askedAt).Any(help => help.Helper == helper)) return null;
-        var help = new HelpRow
-        {
-            UnionId = unionId,
-            Asker = asker,
-            AskedAt = askedAt,
-            Helper = helper,
-            At = at,
-            IsNew = true,
-        };
+        if (Helps(help.Asker, help.AskedAt).Any(known => known.Helper == help.Helper)) return false;
+        help.IsNew = true;
         Database.Insert(help);
-        return help;
+        return true;
     }
 
     internal static void Give(SPlayer asker, HelpRow help, string name) =>

@@ -18,8 +18,10 @@ public sealed class ReturnTests : IDisposable
     [InlineData("CDBA")]
     public void Whoever_comes_back_is_in_the_same_union_with_the_same_lives(string order)
     {
-        var players = "ABCD".ToDictionary(static name => name, Enter);
+        var players = "ABC".ToDictionary(static name => name, Enter);
         var copy = world.Copy();
+        // This one joins the world only now.
+        players['D'] = Enter('D');
         // Each founds one, in this order; C leaves theirs alone for that of A, and D for that of C, which is closed later.
         var (one, two, three) = (Found('A', "Spoon & Jar"), Found('B', "Cup & Plate"), Found('C', "Knife & Fork"));
         Join('D', three);
@@ -28,6 +30,8 @@ public sealed class ReturnTests : IDisposable
         Join('D', one);
         Do('A', SCommand.CMD_UNION_KICK, new PbUnionKickRequest { UnionId = one, MemberKey = players['D'].AccountId });
         Join('D', two);
+        Do('D', SCommand.CMD_UNION_APPEAL, new PbUnionAppealRequest { UnionId = two });
+        Do('B', SCommand.CMD_UNION_HELP, new PbUnionHelpRequest { UnionId = two, TargetAccountId = (int)players['D'].AccountId });
         for (var day = 0; day < 2; day++)
         {
             foreach (var asker in "CA")
