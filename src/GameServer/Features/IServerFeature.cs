@@ -32,7 +32,7 @@ public interface IServerFeature
 
     /// <summary>
     /// What others have done for the account since its last request, as lives that they gave. It comes before this request is
-    /// looked at.
+    /// looked at: nobody's request changes another's account.
     /// </summary>
     void CatchUp(ServerCall call)
     {

@@ -12,9 +12,6 @@ namespace Tern.GameServer;
 /// <param name="Body">The request.</param>
 public sealed record ServerCall(World World, Account Account, string Path, ByteString Body)
 {
-    private SPlayer? player;
-    private long? at;
-
     /// <summary>The number by which others know the account; keys in messages are "a" and this.</summary>
     public long AccountId => Account.Id;
 
@@ -27,38 +24,14 @@ public sealed record ServerCall(World World, Account Account, string Path, ByteS
     /// <summary>What the game keeps of it, so that it can be done once more in the same way.</summary>
     public PbVoucher Voucher { get; init; } = new();
 
-    /// <summary>Who asks, also while <see cref="Reach"/> works with somebody else.</summary>
-    public SPlayer Player => player ??= SPlayer.Inst;
+    public SPlayer Player => SPlayer.Inst;
 
     /// <summary>When the player acted, by the server's clock.</summary>
-    public long At => at ??= STime.ServerNowAt();
+    public long At => STime.ServerNowAt();
 
     /// <summary>
     /// Follows from who asks for what, and from nothing else. What a command makes is named by it: a number from a row would be another one
     /// when players come back to a world in another order.
     /// </summary>
     public byte[] Digest => SHA256.HashData([.. Encoding.UTF8.GetBytes($"{AccountId}:"), .. Body]);
-
-    /// <summary>
-    /// Changes another account in the same step, as a gift does: its models are those of the current host meanwhile.
-    /// False when there is no such account.
-    /// </summary>
-    public bool Reach(long accountId, Action<SPlayer> change)
-    {
-        if (accountId == AccountId)
-        {
-            change(Player);
-            return true;
-        }
-        // From here on the current host would tell of the other.
-        (player, at) = (Player, At);
-        if (World.Accounts.Find(accountId) is not { } other) return false;
-        other.Now(() =>
-        {
-            change(SPlayer.Inst);
-            return true;
-        });
-        World.Accounts.Store(other);
-        return true;
-    }
 }

@@ -124,9 +124,7 @@ internal sealed class UnionFeature : IServerFeature
 
     private static void Help(ServerCall call, PbUnionHelpRequest request)
     {
-        var asker = request.TargetAccountId;
-        if (!call.IsAgain) call.Voucher.HelpedAt = call.Player.Union!.GetAppeal(asker)!.createAt;
-        var help = new HelpRow { UnionId = request.UnionId, Asker = asker, AskedAt = call.Voucher.HelpedAt, Helper = call.AccountId, At = call.At };
-        if (In(call).Note(help)) call.Reach(asker, player => Unions.Give(player, help, SPlayerName.ToOthers(call.Player.Name, call.AccountId)));
+        if (!call.IsAgain) call.Voucher.HelpedAt = call.Player.Union!.GetAppeal(request.TargetAccountId)!.createAt;
+        In(call).Note(new HelpRow { UnionId = request.UnionId, Asker = request.TargetAccountId, AskedAt = call.Voucher.HelpedAt, Helper = call.AccountId, At = call.At });
     }
 }

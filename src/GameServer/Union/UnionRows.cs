@@ -124,7 +124,7 @@ public sealed class HelpRow
     [Indexed("helps_InUnion", 3)]
     public long At { get; set; }
 
-    /// <summary>No voucher tells of it yet.</summary>
+    /// <summary>No voucher of the asker tells of it yet.</summary>
     public bool IsNew { get; set; }
 
     /// <summary>

@@ -47,9 +47,11 @@ public sealed partial class Unions
         return record;
     }
 
-    /// <summary>Lets the lives arrive that neighbours have given to a player since the last look.</summary>
+    /// <summary>Lets the lives arrive that players and neighbours have given to a player since the last look.</summary>
     internal void Arrive(SPlayer asker, long now)
     {
+        // Some have arrived by then. They are there once.
+        foreach (var help in NewHelps(asker.AccountId)) Give(asker, help);
         if (Database.Find<AppealRow>(asker.AccountId) is not { } appeal) return;
         // The clock had been ahead when the player asked.
         if (appeal.AskedAt > now) Ask(appeal.Asker, appeal.UnionId, now);
@@ -62,7 +64,7 @@ public sealed partial class Unions
             if (at <= appeal.ArrivedUntil || at > now || count == SUnionAppeal.MostHelps || asker.FreeLife >= MostUnused) continue;
             var help = new HelpRow { UnionId = union.Id, Asker = appeal.Asker, AskedAt = appeal.AskedAt, Helper = person.AccountId, At = at };
             if (!Note(help)) continue;
-            Give(asker, help, person.Name);
+            Give(asker, help);
             count++;
         }
         Pass(appeal, now);
@@ -77,8 +79,8 @@ public sealed partial class Unions
         foreach (var life in call.Voucher.Lives)
         {
             var help = new HelpRow { UnionId = life.UnionId, Asker = call.AccountId, AskedAt = life.AskedAt, Helper = life.Helper, At = life.At };
-            // The helper may have been here first, and found nobody to give it to.
             Note(help);
+            Database.Execute("update helps set IsNew = 0 where Asker = ? and AskedAt = ? and Helper = ?", help.Asker, help.AskedAt, help.Helper);
             Give(call.Player, help, life.Name);
         }
         if (Database.Find<AppealRow>(call.AccountId) is { } appeal) Pass(appeal, call.At);
@@ -87,9 +89,9 @@ public sealed partial class Unions
     /// <summary>Adds the lives to a voucher that none tells of yet.</summary>
     internal void Vouch(ServerCall call)
     {
-        foreach (var help in Database.Query<HelpRow>("select * from helps where Asker = ? and IsNew = 1", call.AccountId))
+        foreach (var help in NewHelps(call.AccountId))
         {
-            call.Voucher.Lives.Add(new PbVouchedLife { AskedAt = help.AskedAt, Helper = help.Helper, At = help.At, UnionId = help.UnionId, Name = world.Profile(help.Helper)?.Name ?? "" });
+            call.Voucher.Lives.Add(new PbVouchedLife { AskedAt = help.AskedAt, Helper = help.Helper, At = help.At, UnionId = help.UnionId, Name = NameOf(help) });
             help.IsNew = false;
             Database.Update(help);
         }
@@ -101,8 +103,8 @@ public sealed partial class Unions
         Database.InsertOrReplace(new AppealRow { Asker = accountId, UnionId = unionId, AskedAt = now, ArrivedUntil = now });
 
     /// <summary>
-    /// Keeps that somebody has helped; false where they had, for nobody gives twice on one request. The life itself is still to be given
-    /// where the asker is a player, too.
+    /// Keeps that somebody has helped; false where they had, for nobody gives twice on one request. To a player the life comes with their
+    /// next request.
     /// </summary>
     internal bool Note(HelpRow help)
     {
@@ -112,8 +114,14 @@ public sealed partial class Unions
         return true;
     }
 
-    internal static void Give(SPlayer asker, HelpRow help, string name) =>
+    private void Give(SPlayer asker, HelpRow help) => Give(asker, help, NameOf(help));
+
+    private static void Give(SPlayer asker, HelpRow help, string name) =>
         asker.Sync(new PbSyncPlayer { FreeLifes = { [help.Key] = new PbFreeLife { Name = name, At = help.At } } });
+
+    private string NameOf(HelpRow help) => world.Profile(help.Helper)?.Name ?? "";
+
+    private List<HelpRow> NewHelps(long asker) => Database.Query<HelpRow>("select * from helps where Asker = ? and IsNew = 1", asker);
 
     private void Pass(AppealRow appeal, long now)
     {

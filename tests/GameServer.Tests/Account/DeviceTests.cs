@@ -66,16 +66,18 @@ public sealed class DeviceTests
     [Fact]
     public void What_one_player_gives_another_is_there_when_they_come_back()
     {
-        using var game = new OnlineGame(static player => player.Coins = 100, shared: true);
+        using var game = new OnlineGame(shared: true);
         var world = game.Server.World;
         var giver = world.Accounts.New();
-        var call = new ServerCall(world, giver, "", Google.Protobuf.ByteString.Empty);
-        Assert.True(giver.At(STime.NowAt(), world.Now, () => call.Reach(1, static player => player.AddCoin(20)) && call.Reach(giver.Id, static player => player.AddCoin(3))));
-        Assert.Equal(3, giver.At(STime.NowAt(), world.Now, static () => SPlayer.Inst.Coins));
-        Assert.False(call.Reach(99, static _ => { }));
+        world.Accounts.Store(giver);
+        var help = new HelpRow { Asker = SPlayer.Inst.AccountId, AskedAt = world.Now, Helper = giver.Id, At = world.Now };
+        Assert.Equal((true, false), (new Unions(world).Note(help), new Unions(world).Note(help)));
         game.RestartServer();
         game.Start();
-        Assert.Equal(120, SPlayer.Inst.Coins);
+        Assert.Equal([$"ID:{giver.Id}"], SPlayer.Inst.FreeLifes.Values.Select(static life => life.Name));
+        Assert.True(SCommandService.Inst.CmdAccountClaimFreeLife(SPlayer.Inst.FreeLifes.Keys.Single()));
+        game.AssertSame();
+        Assert.Empty(SPlayer.Inst.FreeLifes);
     }
 
     private static void Buy(int times)

@@ -158,7 +158,12 @@ public sealed class UnionTests
         var (unions, other) = (new Unions(world), world.Accounts.New());
         Assert.True(Answer(game, Commands.CmdUnionCreate("Spoon & Jar", 4001, 1))!.Success);
         var union = Player.Union!;
-        world.Accounts.Store(other);
+        other.At(world.Now, world.Now, () =>
+        {
+            SPlayer.Inst.Setup(new PbGameData { Player = new() { AccountId = other.Id, DeleteAt = -1 } }, true);
+            world.Accounts.Store(other);
+            return true;
+        });
         unions.Join(other.Id, unions.Find(union.unionId)!, world.Now);
         unions.Ask(other.Id, union.unionId, world.Now);
         union.Refresh();
@@ -167,7 +172,11 @@ public sealed class UnionTests
         Assert.Equal($"ID:{other.Id}", union.GetMember(other.Id)!.playerInfo.Name);
         Assert.True(Commands.CmdUnionHelp(union.unionId, other.Id));
         game.Send();
-        Assert.Equal(1, other.At(world.Now, world.Now, static () => SPlayer.Inst.FreeLife));
+        Assert.Equal(1, other.At(world.Now, world.Now, () =>
+        {
+            unions.Arrive(SPlayer.Inst, world.Now);
+            return SPlayer.Inst.FreeLife;
+        }));
 
         // The founder goes for good: the union stays with the other.
         Assert.True(game.Test.Run(Commands.CmdAccountDeleteNow));
