@@ -88,8 +88,8 @@ internal sealed class Commands(World world)
     {
         var now = world.Now;
         // The way takes other seconds each time: what comes again counts at the very moment at which it did before, and all that follows
-        // from that is the same. Only where the world's clock was ahead then, that moment is still to come.
-        if (before != null && before.At <= now) return (before.At + before.Ahead, before.At);
+        // from that is the same. A greater difference comes from a clock that was set since.
+        if (before != null && Math.Abs(request.PushAt - now - before.Ahead) <= STime.SEC_PER_MIN) return (before.At + before.Ahead, before.At);
         var serverAt = now - request.PushAt + request.ActionAt;
         if (world.Settings.IsShared) serverAt = Math.Min(Math.Max(serverAt, Math.Max(account.BeganAt, account.Row.ActedAt)), now);
         return (request.PushAt - now + serverAt, serverAt);
