@@ -23,19 +23,19 @@ internal sealed class UnionFeature : IServerFeature
             static (call, request) => Enter(call, 0) == null && !call.IsAgain && In(call).IsTaken(request.Name) ? ECode.NameExist : ECode.Succ),
         ServerAnswer.To(SUnionCommands.Load,
             static (call, _) => new() { Union = Show(call, In(call).Of(call.AccountId)!) },
-            static (call, request) => Find(call, request) is var code && code != ECode.Succ ? code
+            static (call, request) => IsIn(call, request) is var code && code != ECode.Succ ? code
                 : In(call).Find(request.UnionId) == null ? ECode.UnionNotExist : ECode.Succ),
         ServerAnswer.To(SUnionCommands.Set,
-            static (call, request) => new() { Union = Show(call, In(call).Change(In(call).Of(call.AccountId)!, request.Badge, request.RequireLv)) }, Find),
+            static (call, request) => new() { Union = Show(call, In(call).Change(In(call).Of(call.AccountId)!, request.Badge, request.RequireLv)) }, IsIn),
         ServerAnswer.To(SUnionCommands.Join, Join, CanJoin),
-        ServerAnswer.To(SUnionCommands.Dismiss, static (call, request) => In(call).Dismiss(In(call).Find(request.UnionId)!), Find),
+        ServerAnswer.To(SUnionCommands.Dismiss, static (call, request) => In(call).Dismiss(In(call).Find(request.UnionId)!), IsIn),
         ServerAnswer.To(SUnionCommands.Leave, static (call, _) => In(call).Leave(call.AccountId), CanLeave),
         ServerAnswer.To(SUnionCommands.Kick, static (call, request) => In(call).Remove(request.MemberKey, In(call).Find(request.UnionId)!, call.At),
-            static (call, request) => Find(call, request) is var code && code != ECode.Succ ? code
+            static (call, request) => IsIn(call, request) is var code && code != ECode.Succ ? code
                 : !call.IsAgain && In(call).Of(call.AccountId) is { } union && In(call).Of(request.MemberKey)?.Id != union.Id ? ECode.MemberNotExist : ECode.Succ),
         ServerAnswer.To(SUnionCommands.Appeal, static (call, request) => In(call).Ask(call.AccountId, request.UnionId, call.At),
             // The last request is the player's, whichever union it was made in.
-            static (call, request) => Find(call, request) is var code && code != ECode.Succ ? code
+            static (call, request) => IsIn(call, request) is var code && code != ECode.Succ ? code
                 : call.Player.Union == null || In(call).MayAsk(call.AccountId, call.At) ? ECode.Succ : ECode.InCd),
         ServerAnswer.To(SUnionCommands.Help, Help, CanHelp),
         ServerAnswer.To(SUnionCommands.List, static (call, _) => new() { Unions = { Show(call, In(call).Offer(call.AccountId, call.Player.ShowLv, call.At)) } }),
@@ -84,8 +84,8 @@ internal sealed class UnionFeature : IServerFeature
         return Enter(call);
     }
 
-    /// <summary>The same for what is done in a union.</summary>
-    private static ECode Find(ServerCall call, IMessage request) => Enter(call) == null && call.IsAgain ? DoneBefore : ECode.Succ;
+    /// <summary>The same for what is done in a union. Whether the player is in one is for the rules of the row.</summary>
+    private static ECode IsIn(ServerCall call, IMessage request) => Enter(call) == null && call.IsAgain ? DoneBefore : ECode.Succ;
 
     private static ECode CanJoin(ServerCall call, PbUnionJoinRequest request)
     {
@@ -108,7 +108,7 @@ internal sealed class UnionFeature : IServerFeature
 
     private static ECode CanLeave(ServerCall call, IMessage request)
     {
-        if (!call.IsAgain) return Find(call, request);
+        if (!call.IsAgain) return IsIn(call, request);
         // Who leads it until the founder is here, too, may go all the same.
         In(call).Leave(call.AccountId);
         return DoneBefore;
@@ -116,7 +116,7 @@ internal sealed class UnionFeature : IServerFeature
 
     private static ECode CanHelp(ServerCall call, PbUnionHelpRequest request)
     {
-        var code = Find(call, request);
+        var code = IsIn(call, request);
         // Who was helped may be still to come back, or have asked anew since.
         if (code == ECode.Succ && call.IsAgain) call.Player.Union!.RequestHelp(request.TargetAccountId);
         return code;

@@ -119,7 +119,7 @@ public sealed partial class Unions
     private static void Give(SPlayer asker, HelpRow help, string name) =>
         asker.Sync(new PbSyncPlayer { FreeLifes = { [help.Key] = new PbFreeLife { Name = name, At = help.At } } });
 
-    private string NameOf(HelpRow help) => world.Profile(help.Helper)?.Name ?? "";
+    private string NameOf(HelpRow help) => world.Profile(help.Helper)?.Name ?? SPlayerName.ToOthers("", help.Helper);
 
     private List<HelpRow> NewHelps(long asker) => Database.Query<HelpRow>("select * from helps where Asker = ? and IsNew = 1", asker);
 

@@ -136,6 +136,7 @@ public sealed partial class Unions(World world)
     {
         Leave(accountId);
         Database.Delete<AppealRow>(accountId);
+        Database.Execute("delete from removals where AccountId = ?", accountId);
     }
 
     /// <summary>Takes somebody out of their union. A leader who goes for good is followed by the player who has been there longest.</summary>
