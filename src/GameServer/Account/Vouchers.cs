@@ -17,6 +17,8 @@ internal sealed class Vouchers(World world)
     // Of the sealed passport.
     private const int NonceLength = 12, TagLength = 16;
 
+    private string? secret;
+
     internal static string NewSecret() => RandomNumberGenerator.GetHexString(32, true);
 
     /// <summary>None for a new command.</summary>
@@ -76,8 +78,9 @@ internal sealed class Vouchers(World world)
     /// <summary>It lies in the world's own file, and so in each copy of that.</summary>
     private string Secret()
     {
+        if (secret != null) return secret;
         var row = world.Database.Find<WorldRow>(WorldRow.Only);
-        if (row.Secret is { Length: > 0 } known) return known;
+        if (row.Secret is { Length: > 0 } known) return secret = known;
         row.Secret = NewSecret();
         world.Database.Update(row);
         return row.Secret;

@@ -39,8 +39,7 @@ public interface IServerFeature
     }
 
     /// <summary>
-    /// A command is done that the game keeps: adds to its <see cref="ServerCall.Voucher"/> what has come to the account by others, and is
-    /// told by no other command.
+    /// A command is done, and the game keeps its <see cref="ServerCall.Voucher"/>: what that tells of need not be told again.
     /// </summary>
     void Vouch(ServerCall call)
     {

@@ -47,10 +47,13 @@ internal sealed class UnionFeature : IServerFeature
     public void CatchUp(ServerCall call)
     {
         if (call.IsAgain) In(call).ArriveAgain(call);
-        else In(call).Arrive(call.Player, call.At);
+        else call.Voucher.Lives.Add(In(call).Arrive(call.Player, call.At).Select(In(call).Vouch));
     }
 
-    public void Vouch(ServerCall call) => In(call).Vouch(call);
+    public void Vouch(ServerCall call)
+    {
+        if (call.Voucher.Lives.Count > 0) In(call).Settle(call.AccountId);
+    }
 
     public void Tell(ServerCall call, PbGameData data)
     {

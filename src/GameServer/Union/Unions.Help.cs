@@ -48,10 +48,17 @@ public sealed partial class Unions
     }
 
     /// <summary>Lets the lives arrive that players and neighbours have given to a player since the last look.</summary>
-    internal void Arrive(SPlayer asker, long now)
+    /// <returns>Those of which no voucher tells yet. Some have been there before.</returns>
+    internal List<HelpRow> Arrive(SPlayer asker, long now)
     {
-        // Some have arrived by then. They are there once.
-        foreach (var help in NewHelps(asker.AccountId)) Give(asker, help);
+        var helps = Database.Query<HelpRow>("select * from helps where Asker = ? and IsNew = 1", asker.AccountId);
+        foreach (var help in helps) Give(asker, help);
+        AskNeighbours(asker, now, helps);
+        return helps;
+    }
+
+    private void AskNeighbours(SPlayer asker, long now, List<HelpRow> helps)
+    {
         if (Database.Find<AppealRow>(asker.AccountId) is not { } appeal) return;
         // The clock had been ahead when the player asked.
         if (appeal.AskedAt > now) Ask(appeal.Asker, appeal.UnionId, now);
@@ -65,6 +72,7 @@ public sealed partial class Unions
             var help = new HelpRow { UnionId = union.Id, Asker = appeal.Asker, AskedAt = appeal.AskedAt, Helper = person.AccountId, At = at };
             if (!Note(help)) continue;
             Give(asker, help);
+            helps.Add(help);
             count++;
         }
         Pass(appeal, now);
@@ -86,16 +94,10 @@ public sealed partial class Unions
         if (Database.Find<AppealRow>(call.AccountId) is { } appeal) Pass(appeal, call.At);
     }
 
-    /// <summary>Adds the lives to a voucher that none tells of yet.</summary>
-    internal void Vouch(ServerCall call)
-    {
-        foreach (var help in NewHelps(call.AccountId))
-        {
-            call.Voucher.Lives.Add(new PbVouchedLife { AskedAt = help.AskedAt, Helper = help.Helper, At = help.At, UnionId = help.UnionId, Name = NameOf(help) });
-            help.IsNew = false;
-            Database.Update(help);
-        }
-    }
+    internal PbVouchedLife Vouch(HelpRow help) => new() { AskedAt = help.AskedAt, Helper = help.Helper, At = help.At, UnionId = help.UnionId, Name = NameOf(help) };
+
+    /// <summary>A voucher tells of all the lives that the player has been given.</summary>
+    internal void Settle(long asker) => Database.Execute("update helps set IsNew = 0 where Asker = ? and IsNew = 1", asker);
 
     internal bool MayAsk(long accountId, long now) => Database.Find<AppealRow>(accountId) is not { } last || last.AskedAt + Interval <= now;
 
@@ -120,8 +122,6 @@ public sealed partial class Unions
         asker.Sync(new PbSyncPlayer { FreeLifes = { [help.Key] = new PbFreeLife { Name = name, At = help.At } } });
 
     private string NameOf(HelpRow help) => world.Profile(help.Helper)?.Name ?? SPlayerName.ToOthers("", help.Helper);
-
-    private List<HelpRow> NewHelps(long asker) => Database.Query<HelpRow>("select * from helps where Asker = ? and IsNew = 1", asker);
 
     private void Pass(AppealRow appeal, long now)
     {
