@@ -51,15 +51,16 @@ public sealed partial class Unions
     /// <returns>Those of which no voucher tells yet. Some have been there before.</returns>
     internal List<HelpRow> Arrive(SPlayer asker, long now)
     {
+        // Each command comes here, and most players have never asked.
+        if (Database.Find<AppealRow>(asker.AccountId) is not { } appeal) return [];
         var helps = Database.Query<HelpRow>("select * from helps where Asker = ? and IsNew = 1", asker.AccountId);
         foreach (var help in helps) Give(asker, help);
-        AskNeighbours(asker, now, helps);
+        AskNeighbours(asker, appeal, now, helps);
         return helps;
     }
 
-    private void AskNeighbours(SPlayer asker, long now, List<HelpRow> helps)
+    private void AskNeighbours(SPlayer asker, AppealRow appeal, long now, List<HelpRow> helps)
     {
-        if (Database.Find<AppealRow>(asker.AccountId) is not { } appeal) return;
         // The clock had been ahead when the player asked.
         if (appeal.AskedAt > now) Ask(appeal.Asker, appeal.UnionId, now);
         if (appeal.AskedAt > now || appeal.ArrivedUntil >= appeal.AskedAt + Interval) return;

@@ -70,6 +70,7 @@ public sealed class DeviceTests
         var world = game.Server.World;
         var giver = world.Accounts.New();
         world.Accounts.Store(giver);
+        new Unions(world).Ask(SPlayer.Inst.AccountId, 0, world.Now);
         var help = new HelpRow { Asker = SPlayer.Inst.AccountId, AskedAt = world.Now, Helper = giver.Id, At = world.Now };
         Assert.Equal((true, false), (new Unions(world).Note(help), new Unions(world).Note(help)));
         game.RestartServer();
