@@ -116,8 +116,11 @@ public sealed class SHallFeature(string aButton, EGuideType aGuide)
             flow.addTip(SLocalization.Inst.GetFormattedText("unlocklevel1", Conditions()[0].Value));
             return;
         }
+        var guide = flow.GuideView;
+        // Whoever comes here by themselves has come to play, whatever a guide has shown them before.
+        if (guide.GetEGuideType() != Guide) guide.SetIsEvent();
         // The guide ends also without a connection: it leaves the player no other way to go on.
-        flow.GuideView.CloseGuideView(Guide);
+        guide.CloseGuideView(Guide);
         if (!NeedsServer || flow.GetIsConnected(true)) Open?.Invoke();
     }
 

@@ -101,6 +101,24 @@ public sealed class ContestScreensTests
         play.Driver.WaitFor(static () => !Flow.uiPurchaseClaim.Active, "the hall");
     });
 
+    [Theory]
+    [InlineData(EGuideType.StarRanking, false)] // a guide has led there, to have a look
+    [InlineData(EGuideType.LevelTime, true)]
+    public void Who_joins_a_cup_by_themselves_goes_on_to_the_next_level(EGuideType guide, bool plays) => Play(play =>
+    {
+        Flow.GuideView.SetData(guide);
+        if (guide == EGuideType.LevelTime)
+        {
+            play.Driver.Tap("buttonLevelTime");
+            play.Driver.Pass(1);
+            Close(play, Flow.uiLevelTimeEvent);
+        }
+        play.Driver.Tap("buttonStarRanking");
+        play.Driver.Tap("buttonStart");
+        play.Driver.Pass(1);
+        Assert.Equal(plays, play.Find("btn_start") != null);
+    });
+
     /// <summary>Nobody has to open it again to see whom they compete with.</summary>
     [Fact]
     public void A_cup_opened_right_after_the_first_win_finds_its_ranking() => Play(static play =>
