@@ -132,6 +132,29 @@ public sealed class PainterTests
         });
     }
 
+    [Fact]
+    public void Below_the_screen_a_land_goes_on_that_begins_just_above_its_edge()
+    {
+        using var test = new TestHost(packaged: PackedContent.Folder);
+        GameDriver.Play(test.Host, driver =>
+        {
+            driver.Resize(300, 900);
+            var ground = new UiComponent { IsGround = true };
+            UiRoot.Current.Add(ground);
+            ground.Fill();
+            var sky = new UiGraph { Color = Color.Blue };
+            ground.Add(sky);
+            sky.Fill();
+            var land = new UiGraph { Color = Color.Red, Y = 2000 };
+            land.SetSize(1080, 1000);
+            ground.Add(land);
+            driver.Frame();
+            var pixels = driver.Shoot();
+            var lowest = pixels.AsSpan(^4);
+            Assert.True(lowest[0] > 60 && lowest[2] < 20);
+        });
+    }
+
     [Theory]
     [InlineData(600, 300)]
     [InlineData(300, 900)]

@@ -5,7 +5,7 @@ namespace Tern.Engine.Ui;
 /// <summary>A component on which a whole screen stands. In a window that is wider or higher it goes on beside the screen.</summary>
 internal sealed class UiGround : IDisposable
 {
-    private readonly Surroundings sides = new();
+    private readonly Surroundings sides = new(reachesDown: true);
     private readonly UiComponent owner;
     private float placed;
 
