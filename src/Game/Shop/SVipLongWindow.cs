@@ -22,6 +22,8 @@ public sealed class SVipLongWindow : SOfferWindow<SVipLongWindow, SUIVipLong>
         if (now - shown.GetInt(ShownKey) is >= 0 and var quiet && quiet < SServerConfig.Inst.NoAdDisplayCd) return;
         shown.SetInt(ShownKey, (int)now);
         shown.Save();
+        // The coins of the win shall not fly over it.
+        await SViewCtl.gainItemManage.Landed();
         await Open(true);
     }
 

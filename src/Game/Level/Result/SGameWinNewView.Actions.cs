@@ -112,7 +112,13 @@ public partial class SGameWinNewView
     protected virtual Task OfferNoAds() => SVipLongWindow.OpenBeforeAd();
 
     /// <summary>Before the player goes on, they see the cards that the level has brought.</summary>
-    private Task PlayThemeCollect() => result.Package is { } package ? SClientCfg.Inst.GainThemeCollectPacakge(package, false) : Task.CompletedTask;
+    private async Task PlayThemeCollect()
+    {
+        if (result.Package is not { } package) return;
+        // The coins shall not fly over them.
+        await SViewCtl.gainItemManage.Landed();
+        await SClientCfg.Inst.GainThemeCollectPacakge(package, false);
+    }
 
     /// <summary>The sum runs up to what the player gets.</summary>
     private Tween CountCoins(int from) =>
