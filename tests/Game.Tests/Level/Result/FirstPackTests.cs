@@ -16,4 +16,18 @@ public sealed class FirstPackTests
         play.Driver.Pass(4);
         Assert.Equal(cards == 0, play.Shows("imagePack"));
     }, lv: 10);
+
+    [Fact]
+    public void The_coins_that_an_ad_has_multiplied_land_before_the_cards_open_over_them() => GamePlay.Run(static play =>
+    {
+        SLocalServices.Use();
+        play.EnterLevel();
+        play.Driver.Run(SGame.Inst.ToWin);
+        play.WaitFor("buttonAd");
+        play.Driver.Pass(4);
+        var coins = SPlayer.Inst.Coins;
+        play.Driver.Tap("buttonAd");
+        play.Driver.WaitFor(static () => SThemeCollectOpenPacakgeWindow.Inst.Visibility, "the cards");
+        Assert.True(SPlayer.Inst.Coins > coins && !SViewCtl.gainItemManage.IsFlying);
+    }, lv: 10);
 }
