@@ -12,6 +12,9 @@ internal static class OldWorld
 {
     private const int InUnion = 30, Levels = 40;
 
+    /// <summary>After those of the neighbourhood.</summary>
+    private const int FirstUnion = 1001;
+
     /// <summary>Fills a folder with it, and tells the sessions of its players.</summary>
     public static IReadOnlyList<Session> Make(string folder, int players)
     {
@@ -34,9 +37,9 @@ internal static class OldWorld
                 world.Database.Insert(new DeviceRow { AccountId = id, Install = key, Key = key });
                 var season = Season.At(now);
                 world.Database.Insert(new SeasonStars { Id = $"{season.Uid}:{id}", Season = season.Index, AccountId = id, Stars = 1 + i * 7 % 3000 });
+                var union = FirstUnion + i / InUnion;
                 if (i % InUnion == 0)
-                    world.Database.Insert(new UnionRow { Name = $"Union {i}", CreatedAt = now - 30 * STime.SEC_PER_DAY, GrownUntil = now, CreatedBy = id, Leader = id, RequireLv = 1 });
-                var union = world.Database.ExecuteScalar<int>("select max(Id) from unions");
+                    world.Database.Insert(new UnionRow { Id = union, Name = $"Union {i}", CreatedAt = now - 30 * STime.SEC_PER_DAY, GrownUntil = now, CreatedBy = id, Leader = id, RequireLv = 1 });
                 world.Database.Insert(new SeatRow { AccountId = id, UnionId = union, JoinedAt = now - STime.SEC_PER_DAY });
                 sessions.Add(new Session(id, key, union, version));
             }
