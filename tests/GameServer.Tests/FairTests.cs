@@ -123,6 +123,22 @@ public sealed class FairTests : IDisposable
         Assert.StartsWith("coins +200, furniturePoints +3, i103 +1, i104 +1, i105 +1, i106 +1, b2001", Gained(before, client.Login()));
     }
 
+    /// <summary>The world tells each device how its commands were done. That is no leave to have them done once more.</summary>
+    [Fact]
+    public void What_one_device_has_done_another_cannot_have_done_again()
+    {
+        var exdata = new LoginResult { Code = LoginResult.SignedIn, Uid = "mia", Token = "secret" }.ToJson();
+        var client = world.Enter("somebody", static player => (player.Lv, player.WinLv) = (60, 59));
+        client.Send(SCommand.CMD_ACCOUNT_BIND_PLATFORM, new PbBindPlatformRequest { Platform = (int)EAccountPlatform.GooglePlay, Exdata = exdata });
+        for (var i = 0; i < 9; i++)
+        {
+            world.Clock.Shift(TimeSpan.FromDays(1));
+            for (var day = 0; day < 7; day++) client.Send(SCommand.CMD_SIGNIN_EVENT_CLAIM, new PbSignInEventClaimRequest { Day = day, RewardSalt = 1 });
+        }
+        var before = client.Login();
+        Assert.Equal("", Gained(before, client.SignIn("another", exdata).Return()));
+    }
+
     [Theory]
     [InlineData(30)]
     [InlineData(2)]

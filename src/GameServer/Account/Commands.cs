@@ -54,7 +54,7 @@ internal sealed class Commands(World world)
             return Reply((int)ERCode.WaitDev);
         }
         if (isStored) failures[id] = failures.GetValueOrDefault(id) + 1;
-        var before = isStored ? vouchers.Read(path, request) : null;
+        var before = isStored ? vouchers.Read(path, request, device) : null;
         var (at, serverAt) = MomentOf(request, account, before);
         var call = new ServerCall(world, account, path, request.Content) { IsAgain = before != null, Voucher = before ?? new() { At = serverAt, Ahead = at - serverAt } };
         var reply = account.At(at, serverAt, () => Apply(call, row));
@@ -63,7 +63,7 @@ internal sealed class Commands(World world)
         if (isStored)
         {
             // Nobody keeps what was refused.
-            if (reply.Code == (int)ERCode.Sucessed) reply.Voucher = vouchers.Write(call);
+            if (reply.Code == (int)ERCode.Sucessed) reply.Voucher = vouchers.Write(call, device);
             device.LastIndex = Math.Max(device.LastIndex, index);
             account.Row.ActedAt = call.IsAgain ? Math.Max(account.Row.ActedAt, serverAt) : serverAt;
             world.Database.Update(device);

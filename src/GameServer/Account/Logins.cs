@@ -28,7 +28,7 @@ internal sealed class Logins(World world)
         var device = request.AccountId > 0 ? devices.FindAtLogin(request.AccountId, body, proof, sign, out secret) : null;
         if (device == null && vouchers.Open(request.Passport) is { } passport && passport.AccountId == request.AccountId && Devices.Fits(body, passport.Secret, proof))
         {
-            device = Return(request, login, passport);
+            device = Return(login, passport);
             secret = device == null ? null : passport.Secret;
         }
         var isFirst = device == null;
@@ -58,13 +58,13 @@ internal sealed class Logins(World world)
             OfDevice = secret != null,
             ServerRid = world.Rid,
             Content = content.ToByteString(),
-            Passport = PassportOf(account, secret ?? device.NextKey),
+            Passport = PassportOf(account, device, secret ?? device.NextKey),
         };
     }
 
     /// <summary>The world that comes with a game knows its only player anyway.</summary>
-    private ByteString PassportOf(Account account, string secret) => !world.Settings.IsShared ? ByteString.Empty
-        : vouchers.Seal(new PbPassport { AccountId = account.Id, BeganAt = account.Row.BeganAt, Secret = secret });
+    private ByteString PassportOf(Account account, DeviceRow device, string secret) => !world.Settings.IsShared ? ByteString.Empty
+        : vouchers.Seal(new PbPassport { AccountId = account.Id, BeganAt = account.Row.BeganAt, Secret = secret, Install = device.Install });
 
     private PbLoginResponse Content(PbInitRequest request, PbLoginRequest login, DeviceRow device, Account account)
     {
@@ -164,7 +164,7 @@ internal sealed class Logins(World world)
     /// The world comes back from a copy that is older than the device, and perhaps than its account. That begins anew under its old number;
     /// the game tells the rest. None where the number belongs to somebody else by now.
     /// </summary>
-    private DeviceRow? Return(PbInitRequest request, PbLoginRequest login, PbPassport passport)
+    private DeviceRow? Return(PbLoginRequest login, PbPassport passport)
     {
         if (world.Accounts.Find(passport.AccountId) is { } known && known.Row.BeganAt != passport.BeganAt) return null;
         if (world.Accounts.Find(passport.AccountId) == null)
@@ -174,8 +174,8 @@ internal sealed class Logins(World world)
             account.Row.BeganAt = passport.BeganAt;
             account.At(login.LocalRegAt, world.Now, () => NewPlayer(account, login));
         }
-        var device = new DeviceRow { AccountId = passport.AccountId, Install = request.AdjustUid, Secrets = passport.Secret };
-        world.Database.Insert(device);
+        var device = DeviceOf(passport.AccountId, passport.Install);
+        device.Remember(passport.Secret);
         return device;
     }
 

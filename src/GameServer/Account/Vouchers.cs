@@ -21,19 +21,19 @@ internal sealed class Vouchers(World world)
 
     internal static string NewSecret() => RandomNumberGenerator.GetHexString(32, true);
 
-    /// <summary>None for a new command.</summary>
-    public PbVoucher? Read(string path, PbRequest request)
+    /// <summary>None for a new command, and for one that another device has done: it may be known from there.</summary>
+    public PbVoucher? Read(string path, PbRequest request, DeviceRow device)
     {
         if (request.Voucher.IsEmpty) return null;
         var voucher = PbVoucher.Parser.ParseFrom(request.Voucher);
-        return voucher.Sign == Sign(request.AccountId, path, request.Content, voucher) ? voucher : null;
+        return CryptographicOperations.FixedTimeEquals(voucher.Sign.Span, Sign(device, path, request.Content, voucher).Span) ? voucher : null;
     }
 
-    public ByteString Write(ServerCall call)
+    public ByteString Write(ServerCall call, DeviceRow device)
     {
         if (!call.IsAgain)
             foreach (var feature in ServerFeatures.All) feature.Vouch(call);
-        call.Voucher.Sign = Sign(call.AccountId, call.Path, call.Body, call.Voucher);
+        call.Voucher.Sign = Sign(device, call.Path, call.Body, call.Voucher);
         return call.Voucher.ToByteString();
     }
 
@@ -68,10 +68,10 @@ internal sealed class Vouchers(World world)
 
     private byte[] SealingKey() => SHA256.HashData(Encoding.UTF8.GetBytes($"passport {Secret()}"));
 
-    private ByteString Sign(long account, string path, ByteString body, PbVoucher voucher)
+    private ByteString Sign(DeviceRow device, string path, ByteString body, PbVoucher voucher)
     {
         var bare = new PbVoucher(voucher) { Sign = ByteString.Empty }.ToByteArray();
-        var signed = (byte[])[.. Encoding.UTF8.GetBytes($"{account} {path} {bare.Length} "), .. bare, .. body];
+        var signed = (byte[])[.. Encoding.UTF8.GetBytes($"{device.AccountId} {device.Install.Length} {device.Install} {path} {bare.Length} "), .. bare, .. body];
         return ByteString.CopyFrom(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret()), signed).AsSpan(0, SignLength));
     }
 
