@@ -118,10 +118,16 @@ public sealed class AccountBook : IDisposable
         database.Execute("delete from platforms where AccountId = ?", call.AccountId);
     }
 
+    /// <summary>
+    /// A world that was away, or comes back from a copy, does not know who has meanwhile decided to stay. They have time to come and say so.
+    /// </summary>
+    internal void Spare() => database.Execute("update accounts set SparedUntil = ? where DeleteAt > (select max(SeenAt) from accounts) and DeleteAt <= ?",
+        world.Now + STime.Day30, world.Now);
+
     /// <summary>Deletes the accounts whose day has come. Whoever has asked for it need not come back for that.</summary>
     internal void DeleteDue()
     {
-        foreach (var id in database.QueryScalars<long>("select Id from accounts where DeleteAt > 0 and DeleteAt <= ? limit ?", world.Now, DeletedAtOnce))
+        foreach (var id in database.QueryScalars<long>("select Id from accounts where DeleteAt > 0 and DeleteAt <= ? and SparedUntil <= ? limit ?", world.Now, world.Now, DeletedAtOnce))
         {
             try
             {

@@ -147,9 +147,10 @@ internal sealed class Logins(World world)
         device.LastIndex = Math.Max(device.LastIndex, local.LastIndex);
     }
 
-    /// <summary>The account was to be deleted, and its time has come.</summary>
+    /// <summary>The account was to be deleted, and its time has come. Where the world has lost commands, one of them may have changed that.</summary>
     private bool IsOver(PbInitRequest request, DeviceRow device)
     {
+        if (request.LastDone > device.LastIndex) return false;
         var account = world.Accounts.Find(device.AccountId)!;
         account.At(request.ClientAt, world.Now, () =>
         {

@@ -61,6 +61,24 @@ public sealed class CopyTests
         game.AssertSame();
     }
 
+    [Fact]
+    public void Who_has_stayed_after_all_is_not_deleted_by_a_world_that_has_lost_their_word()
+    {
+        using var game = new OnlineGame(static player => player.Coins = 5000, shared: true);
+        SCommandService.Inst.CmdAccountDelete().Forget();
+        game.Send();
+        var copy = game.Copy();
+        SCommandService.Inst.CmdAccountUnDelete().Forget();
+        Buy(1);
+        game.Send();
+        var held = (SPlayer.Inst.AccountId, SPlayer.Inst.Coins);
+        game.Test.Clock.Shift(TimeSpan.FromDays(31));
+        game.RestartServer(copy);
+        game.Start();
+        Assert.Equal((held, SPlayerStatus.Normal), ((SPlayer.Inst.AccountId, SPlayer.Inst.Coins), SPlayer.Inst.Status));
+        game.AssertSame();
+    }
+
     /// <summary>The way to the world takes longer one time than the other, and rivals are drawn by the moment of joining.</summary>
     [Fact]
     public void Who_has_joined_a_race_at_the_last_second_of_an_hour_meets_the_same_rivals_after_a_copy()
