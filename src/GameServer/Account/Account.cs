@@ -37,7 +37,13 @@ public sealed class Account : IPlayerStore, IDisposable
     /// <param name="at">By the device's clock.</param>
     /// <param name="serverAt">The same moment by the server's clock.</param>
     /// <param name="work">What to do.</param>
-    public T At<T>(long at, long serverAt, Func<T> work) => At(at, serverAt, FollowClock, work);
+    public T At<T>(long at, long serverAt, Func<T> work) => At(at, serverAt, world.Leapt, work);
+
+    /// <param name="at">By the device's clock.</param>
+    /// <param name="serverAt">The same moment by the server's clock.</param>
+    /// <param name="leapt">By how much that had been set then.</param>
+    /// <param name="work">What to do.</param>
+    internal T At<T>(long at, long serverAt, long leapt, Func<T> work) => At(at, serverAt, () => FollowClock(leapt), work);
 
     /// <summary>Works with the account now, without a word from its device. Its clock is taken to go as it did.</summary>
     internal T Now<T>(Func<T> work) => At(world.Now + row.Ahead, world.Now, null, work);
@@ -56,10 +62,10 @@ public sealed class Account : IPlayerStore, IDisposable
     /// Buffs end by the device's clock. When somebody has changed it they go on for as long as before, or an hour earned in the
     /// next year would last until then. Where the world's own clock was set meanwhile, and by just as much, the device's was not.
     /// </summary>
-    private void FollowClock()
+    private void FollowClock(long worldLeapt)
     {
-        var (changed, leapt) = ((long)STime.NowAt() - STime.ServerNowAt() - row.Ahead, world.Leapt - row.Leapt);
-        row.Leapt = world.Leapt;
+        var (changed, leapt) = ((long)STime.NowAt() - STime.ServerNowAt() - row.Ahead, worldLeapt - row.Leapt);
+        row.Leapt = worldLeapt;
         if (IsNothing(changed)) return;
         if (!IsNothing(changed + leapt)) SPlayer.Inst.MoveBuffs(changed);
         row.Ahead += changed;

@@ -55,9 +55,9 @@ internal sealed class Commands(World world)
         }
         if (isStored) failures[id] = failures.GetValueOrDefault(id) + 1;
         var before = isStored ? vouchers.Read(path, request, device) : null;
-        var (at, serverAt) = MomentOf(request, account, before);
-        var call = new ServerCall(world, account, path, request.Content) { IsAgain = before != null, Voucher = before ?? new() { At = serverAt, Ahead = at - serverAt } };
-        var reply = account.At(at, serverAt, () => Apply(call, row));
+        var (at, serverAt, leapt) = MomentOf(request, account, before);
+        var call = new ServerCall(world, account, path, request.Content) { IsAgain = before != null, Voucher = before ?? new() { At = serverAt, Ahead = at - serverAt, Leapt = leapt } };
+        var reply = account.At(at, serverAt, leapt, () => Apply(call, row));
         account.Row.Confirmed = true;
         account.Row.SeenAt = world.Now;
         if (isStored)
@@ -69,7 +69,7 @@ internal sealed class Commands(World world)
             world.Database.Update(device);
             world.Database.Insert(new DoneRow { Id = id, At = world.Now, Reply = ForCopies(row, reply).ToByteArray() });
         }
-        account.At(at, serverAt, () =>
+        account.At(at, serverAt, leapt, () =>
         {
             world.Accounts.Store(account);
             return true;
@@ -80,19 +80,19 @@ internal sealed class Commands(World world)
     }
 
     /// <summary>
-    /// When the player acted, by the device's clock and by the server's. Among strangers nothing happens later than it was
-    /// pushed, nor before the account began or what it did last: no day comes twice. With one clock for both, its owner may set
-    /// it back.
+    /// When the player acted, by the device's clock and by the server's, and by how much that had been set. Among strangers nothing
+    /// happens later than it was pushed, nor before the account began or what it did last: no day comes twice. With one clock for both,
+    /// its owner may set it back.
     /// </summary>
-    private (long At, long ServerAt) MomentOf(PbRequest request, Account account, PbVoucher? before)
+    private (long At, long ServerAt, long Leapt) MomentOf(PbRequest request, Account account, PbVoucher? before)
     {
         var now = world.Now;
         // The way takes other seconds each time: what comes again counts at the very moment at which it did before, and all that follows
-        // from that is the same. A greater difference comes from a clock that was set since.
-        if (before != null && Math.Abs(request.PushAt - now - before.Ahead) <= STime.SEC_PER_MIN) return (before.At + before.Ahead, before.At);
+        // from that is the same. Only where the world's clock was ahead then, that moment may be still to come.
+        if (before != null && before.At <= now) return (before.At + before.Ahead, before.At, before.Leapt);
         var serverAt = now - request.PushAt + request.ActionAt;
         if (world.Settings.IsShared) serverAt = Math.Min(Math.Max(serverAt, Math.Max(account.BeganAt, account.Row.ActedAt)), now);
-        return (request.PushAt - now + serverAt, serverAt);
+        return (request.PushAt - now + serverAt, serverAt, world.Leapt);
     }
 
     private PbResponse Apply(ServerCall call, SCommandRow? row)

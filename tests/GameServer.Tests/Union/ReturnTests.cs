@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Quill.Common;
 using tern.Game;
 using Tern.Pbs;
 
@@ -79,6 +80,28 @@ public sealed class ReturnTests : IDisposable
             PbUnionCreateResponse.Parser.ParseFrom(Do(name, SCommand.CMD_UNION_CREATE, new PbUnionCreateRequest { Name = union, Badge = 4001, RequireLv = 1 }).Content).Union.UnionId;
 
         void Join(char name, int union) => Do(name, SCommand.CMD_UNION_JOIN, new PbUnionJoinRequest { UnionId = union });
+    }
+
+    /// <summary>Gifts and rivals go by the day and the hour that it was for the player.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(40 * 24)]
+    [InlineData(-40 * 24)]
+    public void Whoever_has_set_their_clock_right_since_has_what_they_had(int ahead)
+    {
+        var player = world.Enter("somebody", static player => (player.Lv, player.WinLv, player.Coins) = (61, 60, 900));
+        var copy = world.Copy();
+        player.Ahead = ahead * STime.SEC_PER_HOUR;
+        player.Send(SCommand.CMD_LEVELRACE_EVENT_JOIN, new PbLevelRaceEventJoinRequest());
+        player.Send(SCommand.CMD_ADBUFFEVENT_ACTIVATE, new PbAdBuffEventActivateRequest());
+        for (var day = 0; day < 7; day++) player.Send(SCommand.CMD_SIGNIN_EVENT_CLAIM, new PbSignInEventClaimRequest { Day = day, RewardSalt = 1 });
+        Pass(2);
+        player.Ahead = 0;
+        var held = player.Login();
+        Assert.NotNull(held.LevelRaceEventInstance);
+        Assert.Single(held.Player.Buffs);
+        world.Restore(copy);
+        Assert.Equal("", OnlineGame.Differ(held, player.Return(), "activeAt"));
     }
 
     private static (int Union, string Name, bool Leads, List<string> Lives) Of(PbGameData data) => (data.Union?.UnionId ?? 0, data.Union?.Name ?? "",
