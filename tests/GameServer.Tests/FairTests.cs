@@ -305,11 +305,16 @@ public sealed class FairTests : IDisposable
     {
         using var own = new SharedWorld(isAccepted);
         var client = own.Enter("somebody", static player => (player.Lv, player.WinLv) = (60, 59));
+        var copy = own.Copy();
         var before = client.Login();
         var order = PbPurchaseCreateResponse.Parser.ParseFrom(client.Send(SCommand.CMD_PURCHASE_CREATE, new PbPurchaseCreateRequest { PurchaseType = "purchase", PurchaseUid = "c1" }).Content).OrderUid;
         var receipt = new SReceipt(before.PurchaseMgr.Purchases["c1"].Config.Sku, order, "forged", 1).Seal(own.Server.World.Settings.AppSecret);
         client.Send(SCommand.CMD_PURCHASE_VERIFY, new PbPurchaseVerifyRequest { PurchaseUid = "c1", OrderUid = order, Payload = receipt });
         Assert.Equal(isAccepted ? "coins +400" : "", Gained(before, client.Login()));
+        // What somebody has stays theirs when the world has lost it and sells nothing any more.
+        own.Sells = false;
+        own.Restore(copy);
+        Assert.Equal(isAccepted ? "coins +400" : "", Gained(before, client.Return()));
     }
 
     private static string Gained(PbGameData before, PbGameData after)

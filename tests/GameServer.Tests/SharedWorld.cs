@@ -10,11 +10,9 @@ public sealed class SharedWorld : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("tern-world-").FullName;
 
-    private readonly bool sells;
-
     public SharedWorld(bool sells = true)
     {
-        this.sells = sells;
+        Sells = sells;
         Server = Open();
     }
 
@@ -23,6 +21,9 @@ public sealed class SharedWorld : IDisposable
     public TestLog Log { get; } = new();
 
     public WorldServer Server { get; private set; }
+
+    /// <summary>Takes receipts, from its next start on.</summary>
+    public bool Sells { get; set; }
 
     /// <summary>Somebody who has just come, or has played for long.</summary>
     public BareClient Enter(string install, Action<PbPlayer>? player = null, long playedFor = 0)
@@ -68,7 +69,7 @@ public sealed class SharedWorld : IDisposable
         AppSecret = "0123456789abcdef",
         Clock = Clock,
         Log = Log,
-        AcceptsSimulatedReceipts = sells,
+        AcceptsSimulatedReceipts = Sells,
     });
 
     private void Change(BareClient client, Action<PbPlayer> change)
