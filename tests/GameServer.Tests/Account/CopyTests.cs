@@ -222,7 +222,7 @@ public sealed class CopyTests
             SDefine.GuideSettingPreferences.Save();
             held = OnlineGame.Look();
             game.Start(SLoginResult.BeginAnew);
-            Assert.Equal((2L, 0), (SPlayer.Inst.AccountId, SPlayer.Inst.Coins));
+            Assert.Equal((false, 0), (SPlayer.Inst.AccountId == held.Player.AccountId, SPlayer.Inst.Coins));
             copy = game.Copy();
         }
         var folder = Path.Combine(copy, "game", "s1");

@@ -82,6 +82,23 @@ public sealed class ReturnTests : IDisposable
         void Join(char name, int union) => Do(name, SCommand.CMD_UNION_JOIN, new PbUnionJoinRequest { UnionId = union });
     }
 
+    [Fact]
+    public void Newcomers_take_nobodys_place_who_is_still_to_come_back()
+    {
+        var copy = world.Copy();
+        var friends = "ABCD".Select(Join).ToList();
+        world.Restore(copy);
+        var newcomers = "EFG".Select(Join).ToList();
+        foreach (var friend in friends) Assert.Equal(friend.AccountId, friend.Return().Player.AccountId);
+        Assert.Equal(7, friends.Concat(newcomers).Select(static player => player.AccountId).Distinct().Count());
+
+        BareClient Join(char name)
+        {
+            world.Clock.Shift(TimeSpan.FromSeconds(9));
+            return world.Enter($"{name}");
+        }
+    }
+
     /// <summary>Gifts and rivals go by the day and the hour that it was for the player.</summary>
     [Theory]
     [InlineData(3)]
