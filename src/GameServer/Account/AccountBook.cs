@@ -127,7 +127,8 @@ public sealed class AccountBook : IDisposable
     /// <summary>Deletes the accounts whose day has come. Whoever has asked for it need not come back for that.</summary>
     internal void DeleteDue()
     {
-        foreach (var id in database.QueryScalars<long>("select Id from accounts where DeleteAt > 0 and DeleteAt <= ? and SparedUntil <= ? limit ?", world.Now, world.Now, DeletedAtOnce))
+        var due = database.QueryScalars<long>("select Id from accounts where DeleteAt > 0 and max(DeleteAt, ifnull(SparedUntil, 0)) <= ? limit ?", world.Now, DeletedAtOnce);
+        foreach (var id in due)
         {
             try
             {

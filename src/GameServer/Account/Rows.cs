@@ -32,7 +32,7 @@ public sealed class AccountRow
     [Indexed]
     public long DeleteAt { get; set; } = -1;
 
-    /// <summary>Until then the account stays although its day has come, see <see cref="AccountBook.Spare"/>.</summary>
+    /// <summary>Until then the account stays although its day has come, see <see cref="AccountBook.Spare"/>. Accounts of before have none.</summary>
     public long SparedUntil { get; set; }
 
     /// <summary>The last day, counted from 1970, of which its game has told events, and how many of them are kept.</summary>

@@ -60,7 +60,7 @@ public sealed class RankingTests
         foreach (var season in (Season[])[Season.At(world.Now), Season.At(world.Now).Before])
             world.Database.Insert(new SeasonStars { Id = $"{season.Uid}:{other.Id}", Season = season.Index, AccountId = other.Id, Stars = Stars });
         Assert.Equal(["Zebedee", "Zebedee", "Zebedee"], Leaders());
-        world.Database.Execute("update accounts set DeleteAt = 1 where Id = ?", other.Id);
+        world.Database.Execute("update accounts set DeleteAt = 1, SparedUntil = null where Id = ?", other.Id);
         Later(game, TimeSpan.FromMinutes(2));
         game.Start();
         Leaders();
