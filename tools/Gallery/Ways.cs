@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quill.Common;
 using tern.Game;
 using Tern.Driver;
@@ -141,8 +142,16 @@ internal static class Ways
         "esc" => true,
         "win" or "loss" => SGame.Exist() && SGame.Inst.IsGameing,
         "play" => SGameStartWindow.Inst.Visibility,
-        _ => driver.Parts.Find(step) != null,
+        _ => driver.Parts.Find(step) is { } point && !IsBusy(point),
     };
+
+    /// <summary>What was pressed there is still being done.</summary>
+    private static bool IsBusy(Vector2 point)
+    {
+        var node = UiRoot.Current.NodeAt(point);
+        while (node is not (null or UiButton)) node = node.Parent;
+        return node is UiButton { IsBusy: true };
+    }
 
     private static void Do(GameDriver driver, string step)
     {
