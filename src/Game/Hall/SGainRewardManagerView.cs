@@ -34,25 +34,16 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
     public Task Landed() => IsFlying ? WaitUntil(() => !IsFlying) : Task.CompletedTask;
 
     /// <summary>The rewards tumble out of a place, take a breath and fly home. Ends when the last one has landed.</summary>
-    public async Task addHallGainRewards(IReadOnlyList<SReward> aRewards, Vector2 aBegin)
+    public Task addHallGainRewards(IReadOnlyList<SReward> aRewards, Vector2 aBegin) => Begin(async () =>
     {
-        flights++;
-        try
+        var all = new List<Task>();
+        for (var i = 0; i < aRewards.Count; i++)
         {
-            await SOnTop.Gone();
-            var all = new List<Task>();
-            for (var i = 0; i < aRewards.Count; i++)
-            {
-                all.Add(Scatter(aRewards[i], aBegin, i));
-                if (i % 2 == 0 && i < aRewards.Count - 1) await STask.Delay(Pause);
-            }
-            await Task.WhenAll(all);
+            all.Add(Scatter(aRewards[i], aBegin, i));
+            if (i % 2 == 0 && i < aRewards.Count - 1) await STask.Delay(Pause);
         }
-        finally
-        {
-            flights--;
-        }
-    }
+        await Task.WhenAll(all);
+    });
 
     /// <summary>One reward goes straight where it belongs.</summary>
     /// <param name="aReward">The reward.</param>
@@ -68,13 +59,10 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
     };
 
     /// <summary>Pays coins that the player has won before the eyes of who goes on without a look into the hall.</summary>
-    public async Task FlyToPurse(int aCoins, Vector2 aBegin)
+    public Task FlyToPurse(int aCoins, Vector2 aBegin)
     {
-        if (aCoins <= 0) return;
-        flights++;
-        try
+        return aCoins <= 0 ? Task.CompletedTask : Begin(async () =>
         {
-            await SOnTop.Gone();
             purse.Open(aCoins);
             SEffSound.Inst.Play(EEffSoundId.OverGiveGoldCoins);
             var all = new List<Task>();
@@ -85,11 +73,7 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
             }
             await Task.WhenAll(all);
             await purse.Close();
-        }
-        finally
-        {
-            flights--;
-        }
+        });
 
         async Task Pay(int share)
         {
@@ -99,9 +83,8 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
     }
 
     /// <summary>Things that were collected fly to the goal of the hunt.</summary>
-    public async Task addGainItemByPath(string aImagePath, int aCount, Vector2 aBegin)
+    public Task addGainItemByPath(string aImagePath, int aCount, Vector2 aBegin) => Begin(async () =>
     {
-        await SOnTop.Gone();
         var all = new List<Task>();
         for (var i = 0; i < aCount; i++)
         {
@@ -110,7 +93,7 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
             await STask.Delay(PathPause);
         }
         await Task.WhenAll(all);
-    }
+    });
 
     /// <summary>Only what happens at the counter.</summary>
     /// <param name="aReward">What arrives.</param>
@@ -180,28 +163,14 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
         _ => Task.CompletedTask,
     };
 
-    private async Task Fly(SReward reward, int[] shares, string clip, Vector2 from, float skipped, Vector2? end)
+    /// <summary>It counts as flying from now on, and starts when it can be seen.</summary>
+    private async Task Begin(Func<Task> flight)
     {
-        var all = new List<Task>(shares.Length);
         flights++;
         try
         {
             await SOnTop.Gone();
-            SEffSound.Inst.PlayTogether(reward.IsCoin ? EEffSoundId.OverGiveGoldCoins : EEffSoundId.OverSettlementRewards);
-            for (var i = 0; i < shares.Length; i++)
-            {
-                var share = reward.WithAmount(shares[i]);
-                var label = reward switch
-                {
-                    SRewardBuff => SViewCtl.GetFormatTime(shares[i]),
-                    SRewardItem or { IsLife: true } => $"x{shares[i]}",
-                    _ => "",
-                };
-                Func<Vector2> to = end is { } own ? () => own : () => TargetOf(reward);
-                all.Add(Fly(end == null ? share : null, SViewCtl.GetImagePath(reward), label, clip, from, to, Bend(), skipped, i == shares.Length - 1));
-                if (i % Group == 0 && i < shares.Length - 1) await STask.Delay(Pause);
-            }
-            await Task.WhenAll(all);
+            await flight();
         }
         finally
         {
@@ -209,10 +178,29 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
         }
     }
 
+    private Task Fly(SReward reward, int[] shares, string clip, Vector2 from, float skipped, Vector2? end) => Begin(async () =>
+    {
+        var all = new List<Task>(shares.Length);
+        SEffSound.Inst.PlayTogether(reward.IsCoin ? EEffSoundId.OverGiveGoldCoins : EEffSoundId.OverSettlementRewards);
+        for (var i = 0; i < shares.Length; i++)
+        {
+            var share = reward.WithAmount(shares[i]);
+            var label = reward switch
+            {
+                SRewardBuff => SViewCtl.GetFormatTime(shares[i]),
+                SRewardItem or { IsLife: true } => $"x{shares[i]}",
+                _ => "",
+            };
+            Func<Vector2> to = end is { } own ? () => own : () => TargetOf(reward);
+            all.Add(Fly(end == null ? share : null, SViewCtl.GetImagePath(reward), label, clip, from, to, Bend(), skipped, i == shares.Length - 1));
+            if (i % Group == 0 && i < shares.Length - 1) await STask.Delay(Pause);
+        }
+        await Task.WhenAll(all);
+    });
+
     /// <summary>One icon. Whatever becomes of its flight, what it carries arrives.</summary>
     private async Task Fly(SReward? share, string picture, string label, string clip, Vector2 from, Func<Vector2> to, Vector2 bend, float skipped, bool last)
     {
-        flights++;
         try
         {
             var icon = icons.Find(static icon => !icon.Visible) ?? AddIcon();
@@ -227,7 +215,6 @@ public sealed class SGainRewardManagerView : SSingleton<SGainRewardManagerView>
         }
         finally
         {
-            flights--;
             if (share != null && !ui.IsDestroyed) PlayChangeCountEffect(share, last);
         }
     }
