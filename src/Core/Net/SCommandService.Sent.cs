@@ -30,15 +30,16 @@ public sealed partial class SCommandService
     /// <returns>How many were sent; none when it could not be finished.</returns>
     internal async Task<int?> CatchUp(long aKnown, bool aIsOld = false)
     {
+        var isCopied = false;
         if (aKnown < FirstHeld() - 1)
         {
-            if (!SLeftCopy.Make()) return null;
+            if (!(isCopied = SLeftCopy.Make())) return null;
             // From here on both sides know the same.
             Try(() => Database.Execute("insert into sent (Id, At) values (?, ?)", aKnown, STime.NowAt()));
         }
         List<SCommand> missing = [];
         Try(() => missing.AddRange(Database.Query<SSentCommand>("select * from sent where Id > ? and Args not null order by Id", aKnown)));
-        var (again, isCopied) = (missing.Count, false);
+        var again = missing.Count;
         if (aIsOld) missing.AddRange(GetCommands(int.MaxValue));
         for (var i = 0; i < missing.Count; i++)
         {
