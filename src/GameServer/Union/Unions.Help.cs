@@ -69,7 +69,7 @@ public sealed partial class Unions
         var count = Helps(appeal.Asker, appeal.AskedAt).Count;
         foreach (var (at, person) in UnionLife.Helps(people, appeal.Asker, appeal.AskedAt, union.IsBusy, people.Count))
         {
-            if (at <= appeal.ArrivedUntil || at > now || count == SUnionAppeal.MostHelps || asker.FreeLife >= MostUnused) continue;
+            if (at <= appeal.ArrivedUntil || at > now || count >= SUnionAppeal.MostHelps || asker.FreeLife >= MostUnused) continue;
             var help = new HelpRow { UnionId = union.Id, Asker = appeal.Asker, AskedAt = appeal.AskedAt, Helper = person.AccountId, At = at };
             if (!Note(help)) continue;
             Give(asker, help);
