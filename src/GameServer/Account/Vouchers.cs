@@ -17,8 +17,6 @@ internal sealed class Vouchers(World world)
     // Of the sealed passport.
     private const int NonceLength = 12, TagLength = 16;
 
-    private string? secret;
-
     internal static string NewSecret() => RandomNumberGenerator.GetHexString(32, true);
 
     /// <summary>None for a new command, and for one that another device has done: it may be known from there.</summary>
@@ -75,12 +73,11 @@ internal sealed class Vouchers(World world)
         return ByteString.CopyFrom(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret()), signed).AsSpan(0, SignLength));
     }
 
-    /// <summary>It lies in the world's own file, and so in each copy of that.</summary>
+    /// <summary>It lies in the world's own file, and so in each copy of that. A new one is gone again when the request's step fails.</summary>
     private string Secret()
     {
-        if (secret != null) return secret;
         var row = world.Database.Find<WorldRow>(WorldRow.Only);
-        if (row.Secret is { Length: > 0 } known) return secret = known;
+        if (row.Secret is { Length: > 0 } known) return known;
         row.Secret = NewSecret();
         world.Database.Update(row);
         return row.Secret;
