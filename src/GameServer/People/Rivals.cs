@@ -31,8 +31,11 @@ public static class Rivals
 
     public static List<Person> ForStreakCup(long account, long begin, double starsADay) => ForCup(account, begin, starsADay, 1.2, 0.6);
 
-    private static List<Person> ForCup(long account, long begin, double starsADay, double ease, double follow) =>
-        Draw(new Dice(account, HourOf(begin), 0), CupMembers, person => person.StarsADay(HourOf(begin)), ease * MeanStars * Math.Pow(starsADay / MeanStars, follow));
+    private static List<Person> ForCup(long account, long begin, double starsADay, double ease, double follow)
+    {
+        begin = HourOf(begin);
+        return Draw(new Dice(account, begin, 0), CupMembers, person => person.StarsADay(begin), ease * MeanStars * Math.Pow(starsADay / MeanStars, follow));
+    }
 
     /// <summary>Where a world has lost a contest, older games tell it only to some seconds when it began.</summary>
     private static long HourOf(long begin) => begin - begin % Windows.Hour;
