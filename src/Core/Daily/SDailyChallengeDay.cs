@@ -14,6 +14,9 @@ public sealed class SDailyChallengeDay(SDailyChallengeMonth aMonth, int aDay)
 
     public bool Unlocked => STime.NowDate().Day >= Day;
 
+    /// <summary>Testers don't wait for a day to come.</summary>
+    public bool HasCome => Unlocked || STester.Inst.EnableDailyChallengeTest;
+
     /// <summary>Today's first try costs nothing, every other one an ad.</summary>
     public bool IsFree => Times < 1 && Month.Today == this;
 

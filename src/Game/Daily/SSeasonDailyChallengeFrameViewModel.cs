@@ -48,9 +48,8 @@ public sealed class SSeasonDailyChallengeFrameViewModel : SViewModelBase
 
     public SDailyChallengeDay? Day => Month.Days.ElementAtOrDefault(DayIndex);
 
-    /// <summary>Testers don't wait for a day to come. A month that is over has none to play.</summary>
-    public static bool IsOpen(SDailyChallengeDay aDay) =>
-        aDay.Month == SDailyChallengeEvent.Inst.CurrentMonth && (aDay.Unlocked || STester.Inst.EnableDailyChallengeTest);
+    /// <summary>A month that is over has no day to play.</summary>
+    public static bool IsOpen(SDailyChallengeDay aDay) => aDay.HasCome && aDay.Month == SDailyChallengeEvent.Inst.CurrentMonth;
 
     /// <summary>
     /// Takes the month that is to be shown and chooses a day in it: the last choice while it can still be won, else today, else

@@ -21,6 +21,8 @@ public sealed class Account : IPlayerStore, IDisposable
         using var scope = host.Loop.Enter();
         SPlayerFile.Current = this;
         Preferences.Register(new KeyValuePreferencesFactory(new KeyValueStore(null), null, null));
+        // Their game lets them do more, and that shall count here, too.
+        if (world.Settings.Testers.Contains(row.Id)) (STester.Inst.IsTester, STester.Inst.EnableDailyChallengeTest) = (true, true);
     }
 
     public long Id => row.Id;

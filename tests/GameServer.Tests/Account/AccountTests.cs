@@ -139,6 +139,23 @@ public sealed class AccountTests
         Assert.Equal((lv, loopLv, ""), (Player.Lv, Player.LoopLv, Player.Name));
     }
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    public void A_day_to_come_counts_for_testers_alone(bool isShared, bool isTester)
+    {
+        using var game = new OnlineGame(static player => (player.WinLv, player.Lv) = (59, 60), shared: isShared, testers: isTester ? [1] : []);
+        (STester.Inst.IsTester, STester.Inst.EnableDailyChallengeTest) = (true, true);
+        var later = SDailyChallengeEvent.Inst.CurrentMonth.Days.First(static day => !day.Unlocked);
+        Assert.True(later.Start(new PbLevelCode(), false));
+        Assert.True(later.Win(new PbLevelCode { Type = (int)EPlayLevelType.Challenge }, new PbLevelLog(), null));
+        game.Send();
+        Player.Save();
+        game.Start();
+        Assert.Equal(isTester, SDailyChallengeEvent.Inst.CurrentMonth.Days[later.Day - 1].Completed);
+    }
+
     [Fact]
     public void A_single_setting_holds_at_once_after_a_restart_and_on_another_device()
     {
