@@ -55,6 +55,7 @@ public static class SAccountSwitch
         HarborService.Inst.Adopt(session, reply.ServerRid);
         SLoginResult.UpdateConfigs(content);
         SServerState.TakeAll(content.GameData);
+        SCommandService.TakeUpSent();
         SPlayer.Inst.Save();
         return EAccountSwitch.Done;
     }

@@ -159,7 +159,7 @@ public sealed partial class SCommandService : SSingleton<SCommandService>
     {
         Reset();
         Database.Clear<SSaveCopy>();
-        Database.Execute("drop table if exists sent");
+        LeaveSent();
         OpenSent();
     });
 
