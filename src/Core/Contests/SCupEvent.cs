@@ -21,7 +21,7 @@ public interface ICup : ILevelEvent
     Task Load();
 
     /// <summary>Once a second: asks for the next window when the last one is over.</summary>
-    Task Tick(Func<Task> aLoad);
+    Task Tick();
 
     /// <summary>Takes the prize and leaves the group. None while it is not due.</summary>
     SRewardPackage? Claim();
@@ -54,8 +54,6 @@ public abstract class SCupEvent<TSelf, TInstance, TWindow, TMessage> : SOnlineEv
         if (Instance is not { IsClaimable: true } instance) return null;
         return Settle(SRewardPackage.NewSalt) ? instance.RewardPackage : null;
     }
-
-    public abstract Task Load();
 
     protected abstract bool Settle(uint aSalt);
 

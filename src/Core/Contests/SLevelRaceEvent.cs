@@ -45,6 +45,8 @@ public sealed class SLevelRaceEvent : SOnlineEvent<SLevelRaceEvent, SLevelRaceEv
     /// <summary>Ends a race that is over, and pays what the player has got in it.</summary>
     public bool Settle() => SCommandService.Inst.CmdLevelRaceEventSettle(SRewardPackage.NewSalt);
 
+    public override Task Load() => SCommandService.Inst.LoadLevelRaceEvent();
+
     public override void Setup(PbGameData aPbData)
     {
         SetupEvent(aPbData.LevelRaceEvent);

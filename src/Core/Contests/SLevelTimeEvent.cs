@@ -47,6 +47,8 @@ public sealed class SLevelTimeEvent : SOnlineEvent<SLevelTimeEvent, SLevelTimeEv
 
     public bool Settle() => SCommandService.Inst.CmdLevelTimeEventSettle();
 
+    public override Task Load() => SCommandService.Inst.LoadLevelTimeEvent();
+
     public override void Setup(PbGameData aPbData)
     {
         SetupEvent(aPbData.LevelTimeEvent);

@@ -102,14 +102,16 @@ public abstract class SOnlineEvent<TSelf, TInstance, TWindow, TMessage> : SSingl
     }
 
     /// <summary>Asks for the next window when the last one that is known is over; at most once a minute, for there may be a pause.</summary>
-    /// <param name="aLoad">Brings the present state.</param>
-    public async Task Tick(Func<Task> aLoad)
+    public async Task Tick()
     {
         var now = STime.ServerNowAt();
         if (EndAt >= now || now < askAgainAt || !SPlayer.Inst.Connected) return;
         askAgainAt = now + STime.SEC_PER_MIN;
-        await aLoad();
+        await Load();
     }
+
+    /// <summary>Asks for the present state.</summary>
+    public abstract Task Load();
 
     public void Reset() => Dispose();
 

@@ -26,7 +26,7 @@ public sealed class SStarRankingEvent : SCupEvent<SStarRankingEvent, SStarRankin
         if (!Counts) aLog.StarRankingEventScore = 0;
     }
 
-    public override Task Load() => SCommandService.Inst.LoadStarRankingInstance();
+    public override Task Load() => Task.WhenAll(SCommandService.Inst.LoadStarRankingEvent(), SCommandService.Inst.LoadStarRankingInstance());
 
     public override void Setup(PbGameData aPbData)
     {

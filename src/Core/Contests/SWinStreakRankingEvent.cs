@@ -38,7 +38,7 @@ public sealed class SWinStreakRankingEvent : SCupEvent<SWinStreakRankingEvent, S
 
     public override void Loss() => Instance?.ResetWinStreak();
 
-    public override Task Load() => SCommandService.Inst.LoadWinStreakRankingInstance();
+    public override Task Load() => Task.WhenAll(SCommandService.Inst.LoadWinStreakRankingEvent(), SCommandService.Inst.LoadWinStreakRankingInstance());
 
     public override void Setup(PbGameData aPbData)
     {

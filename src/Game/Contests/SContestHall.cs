@@ -14,7 +14,7 @@ internal static class SContestHall
         Bar = static () => Racing.Instance is { } race ? (race.Self?.Score ?? 0, (int)race.Config.TargetScore) : (0, 1),
         Gain = static gains => gains.GainRacingCount,
         Open = static () => (Racing.Instance == null ? SViewCtl.Inst.uiRacingEvent : SViewCtl.Inst.uiRacingShow).Show(),
-        Tick = static () => Racing.Tick(SViewCtl.Inst.LevelRaceEventLoad).Forget(),
+        Tick = static () => Racing.Tick().Forget(),
         NeedsServer = true,
     };
 
@@ -32,7 +32,7 @@ internal static class SContestHall
         Tick = static () =>
         {
             Climb.Check();
-            Climb.Tick(SViewCtl.Inst.LevelTimeEventLoad).Forget();
+            Climb.Tick().Forget();
         },
         NeedsServer = true,
     };
@@ -67,7 +67,7 @@ internal static class SContestHall
                 if (aCup().Group == null) aContest.Load(SViewCtl.Inst).Forget();
                 (aCup().Group == null ? aJoin : aList)(SViewCtl.Inst).Show();
             },
-            Tick = () => aCup().Tick(() => aContest.Load(SViewCtl.Inst)).Forget(),
+            Tick = () => aCup().Tick().Forget(),
             NeedsServer = true,
         };
 }
