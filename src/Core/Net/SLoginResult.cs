@@ -318,16 +318,32 @@ public sealed class SLoginResult
         logger.Debug("Init Firebase Params Success");
     }
 
-    /// <summary>Opens a new session in the middle of the game, for the same account.</summary>
+    /// <summary>Opens a new session in the middle of the game, for the same account, and tells the server all that it lacks.</summary>
     private async Task<bool> Renew()
     {
-        var reply = await Handshake();
-        if (HarborService.IsRefusal(reply.Code) && !HarborService.Inst.HasEnded(reply)) await StayAway();
-        if (reply.Code != HarborService.Succeeded || Read(reply) is not { } content) return false;
-        (IsStranger, retryTimes) = (false, 0);
-        if (reply.AccountId == SPlayer.Inst.AccountId) return await Commands.CatchUp(content.GameData.Player.CmdIndex) != null;
-        logger.Error("The server knows this device under another account now. The next start takes it.");
-        HarborService.Inst.Reset();
-        return false;
+        var isOpen = false;
+        while (true)
+        {
+            var reply = await Handshake();
+            if (HarborService.IsRefusal(reply.Code) && !HarborService.Inst.HasEnded(reply)) await StayAway();
+            if (reply.Code == HarborService.Succeeded)
+            {
+                (isOpen, IsStranger) = (true, false);
+                if (reply.AccountId != SPlayer.Inst.AccountId)
+                {
+                    logger.Error("The server knows this device under another account now. The next start takes it.");
+                    HarborService.Inst.Reset();
+                    return false;
+                }
+                if (Read(reply) is { } content && await Commands.CatchUp(content.GameData.Player.CmdIndex) != null)
+                {
+                    retryTimes = 0;
+                    return true;
+                }
+            }
+            else if (!isOpen) return false;
+            // Once a session is open a new command would come before the rest, of which nobody would ever ask again.
+            await STask.Delay(RetrySeconds() * 1000);
+        }
     }
 }
