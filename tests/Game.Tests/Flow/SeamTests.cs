@@ -69,6 +69,18 @@ public sealed class SeamTests
     }, lv: 12);
 
     [Fact]
+    public void A_double_press_stops_the_clock_once() => GamePlay.Run(static play =>
+    {
+        play.EnterLevel();
+        var owned = SPlayer.Inst.ItemCounts[EItemId.GameTimeLock];
+        for (var i = 0; i < 2; i++) play.Driver.Tap("buttonItemFrost");
+        play.Driver.Pass(0.5);
+        Assert.Equal(owned - 1, SPlayer.Inst.ItemCounts[EItemId.GameTimeLock]);
+        play.Driver.Tap("buttonItemFrost");
+        Assert.Equal(owned - 2, SPlayer.Inst.ItemCounts[EItemId.GameTimeLock]);
+    }, lv: 30);
+
+    [Fact]
     public void A_server_that_falls_silent_is_not_taken_for_an_empty_world() => GamePlay.Run(static play =>
     {
         play.EnterHall();
