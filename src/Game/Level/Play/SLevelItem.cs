@@ -8,15 +8,12 @@ public sealed record SLevelItem(EItemId Id, string Button, EGuideType Guide, Fun
 {
     private const int ShuffleRest = 1000;
 
-    /// <summary>The clock can be stopped for longer by a second use, but not by a double press.</summary>
-    private const int DoublePress = 400;
-
     /// <summary>In the order of their buttons, and of their guides.</summary>
     public static readonly IReadOnlyList<SLevelItem> All =
     [
         new(EItemId.GameCardRemove, "buttonItemHammer", EGuideType.CardRemove, static cfg => cfg.CardRemoveOpenLv, static game => game.UseItemGameCardRemove()),
         new(EItemId.GameCardChange, "buttonItemMagic", EGuideType.CardChange, static cfg => cfg.CardChangeOpenLv, static game => game.UseItemGameCardChange()),
-        new(EItemId.GameTimeLock, "buttonItemFrost", EGuideType.TimeLock, static cfg => cfg.TimeLockOpenLv, static game => game.UseItemGameTimeLock()) { Rest = DoublePress },
+        new(EItemId.GameTimeLock, "buttonItemFrost", EGuideType.TimeLock, static cfg => cfg.TimeLockOpenLv, static game => game.UseItemGameTimeLock()) { Rest = UiCommand.DoublePress },
         new(EItemId.GameCardShuffle, "buttonItemRefresh", EGuideType.CardShuffle, static cfg => cfg.CardShuffleOpenLv, static game => game.UseItemGameCardShuffle()) { Rest = ShuffleRest },
     ];
 
