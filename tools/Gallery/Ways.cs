@@ -29,7 +29,7 @@ internal static class Ways
     private const float Most = 0.2f;
 
     /// <summary>Nobody presses earlier than they have seen what stands there.</summary>
-    private const int Look = 20;
+    private const int Look = 45;
 
     private const double Patience = 20, Rest = 1.5;
 

@@ -58,6 +58,9 @@ public sealed class UiRoot : UiComponent, ILayer
     /// <summary>While true no touch reaches the interface or what lies behind it.</summary>
     public bool IsMasked { get; set; }
 
+    /// <summary>When a finger went down last, or a key, by the loop's time.</summary>
+    public double PressedAt { get; private set; }
+
     /// <summary>Finds the text of a key in the player's language.</summary>
     public Func<string, string> Translate { get; set; } = static key => key;
 
@@ -166,6 +169,7 @@ public sealed class UiRoot : UiComponent, ILayer
 
     private void Press(Pointer pointer)
     {
+        PressedAt = loop.Time;
         if (pointer.Target != null) return;
         var hit = NodeAt(pointer.Point);
         if (Focus != null && hit != Focus) Focus.Blur();
@@ -179,6 +183,7 @@ public sealed class UiRoot : UiComponent, ILayer
 
     private void Press(InputKey key)
     {
+        PressedAt = loop.Time;
         if (key == InputKey.Enter) PressEnter();
         else if (Focus != null) Focus.Press(key);
         else if (key != InputKey.Escape) return;

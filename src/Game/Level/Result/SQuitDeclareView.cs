@@ -211,6 +211,8 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
 
     private void OnButtonQuitClick()
     {
+        // The level has ended by itself, while the player was at it.
+        if (viewState != Quit && !HeedsPress()) return;
         if (pageIndex >= pageMax - 1)
         {
             SLevelEnd.GiveUp();
@@ -226,7 +228,7 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
     /// <summary>Goes on with the level. Nothing is spent unless it does.</summary>
     private async Task Revive(SRevive aRevive, bool aAd)
     {
-        if (!Game.CanUse(aRevive.Item)) return;
+        if (!HeedsPress() || !Game.CanUse(aRevive.Item)) return;
         if (!aAd && SPlayer.Inst.Coins < aRevive.Price)
         {
             Flow.uiShopShow.Show();

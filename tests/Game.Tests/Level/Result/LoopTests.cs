@@ -122,7 +122,7 @@ public sealed class LoopTests
     }, lv: 21);
 
     [Fact]
-    public void The_question_after_a_loss_takes_a_press_from_its_first_frame_on() => GamePlay.Run(static play =>
+    public void The_question_after_a_loss_stands_in_its_place_from_its_first_frame_on() => GamePlay.Run(static play =>
     {
         play.EnterLevel();
         SLevelEnd.ShowFailure(EGameFailType.Timeover);
