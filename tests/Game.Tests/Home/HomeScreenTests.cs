@@ -127,6 +127,33 @@ public sealed class HomeScreenTests
     }, lv: 30);
 
     [Fact]
+    public void Beside_the_room_a_piece_lands_where_it_does_in_it() => GamePlay.Run(static play =>
+    {
+        const int Wide = 640, High = 360;
+        var driver = play.Driver;
+        OpenHall(play);
+        SPlayer.Inst.AddFurniturePoint(100);
+        var room = Home.SortRooms[0];
+        room.Enter();
+        room.Clean();
+        room.Positions["p1"]!.Furnitures[0].Buy();
+        driver.Resize(Wide, High);
+        SHomeDecorationWindow.Open(room, 0).Forget();
+        driver.Tap("btnF2");
+        driver.Pass(1);
+        driver.Tap("btnBuy");
+        for (var i = 0; i < 60; i++) driver.Frame();
+        var landed = Beside();
+        // Whatever fades draws the sides anew.
+        Screen.m_goHome.m_goRoom1.Find("GoF2")!.Alpha = 0.999f;
+        driver.Frame();
+        var drawn = Beside();
+        Assert.Equal(0, landed.Zip(drawn).Count(static pair => Math.Abs(pair.First - pair.Second) > 8));
+
+        byte[] Beside() => [.. driver.Shoot().Where(static (_, at) => at / 4 % Wide < Wide / 4)];
+    }, lv: 30);
+
+    [Fact]
     public void No_room_is_ever_lost_from_sight() => GamePlay.Run(static play =>
     {
         var driver = play.Driver;
