@@ -41,7 +41,8 @@ internal sealed class Logins(World world)
         var local = world.Settings.LocalPlayer?.Invoke();
         string? secret = null;
         var device = request.AccountId > 0 ? devices.FindAtLogin(request.AccountId, body, proof, sign, out secret) : null;
-        if (device == null && vouchers.Open(request.Passport) is { } passport && passport.AccountId == request.AccountId && Devices.Fits(body, passport.Secret, proof))
+        var passport = vouchers.Open(request.Passport);
+        if (device == null && passport != null && passport.AccountId == request.AccountId && Devices.Fits(body, passport.Secret, proof))
         {
             device = Return(login, passport);
             secret = device == null ? null : passport.Secret;
@@ -63,7 +64,11 @@ internal sealed class Logins(World world)
         if (isFirst) device.Remember(device.NextKey);
         world.Database.Update(device);
         var account = world.Accounts.Find(device.AccountId)!;
-        var content = account.At(request.ClientAt, world.Now, () => Content(request, login, device, account));
+        var content = account.At(request.ClientAt, world.Now, () =>
+        {
+            if (passport?.AccountId == account.Id && passport.BeganAt == account.Row.BeganAt) BindAgain(passport);
+            return Content(request, login, device, account);
+        });
         return new PbInitResponse
         {
             Code = (int)ERCode.Sucessed,
@@ -79,7 +84,14 @@ internal sealed class Logins(World world)
 
     /// <summary>The world that comes with a game knows its only player anyway.</summary>
     private ByteString PassportOf(Account account, DeviceRow device, string secret) => !world.Settings.IsShared ? ByteString.Empty
-        : vouchers.Seal(new PbPassport { AccountId = account.Id, BeganAt = account.Row.BeganAt, Secret = secret, Install = device.Install });
+        : vouchers.Seal(new PbPassport { AccountId = account.Id, BeganAt = account.Row.BeganAt, Secret = secret, Install = device.Install, Platforms = { world.Platforms.Of(account.Id) } });
+
+    /// <summary>A world that comes back from a copy does not know which sign-ins have been bound since. Whoever used one would find an empty account.</summary>
+    private void BindAgain(PbPassport passport)
+    {
+        foreach (var bound in passport.Platforms)
+            if (world.Platforms.Return(passport.AccountId, bound)) SPlayer.Inst.BindPlatform((EAccountPlatform)bound.Platform, bound.Uid);
+    }
 
     private PbLoginResponse Content(PbInitRequest request, PbLoginRequest login, DeviceRow device, Account account)
     {

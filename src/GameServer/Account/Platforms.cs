@@ -1,6 +1,8 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using Harbor.Pbs;
 using SQLite;
 
 namespace Tern.GameServer;
@@ -39,9 +41,7 @@ internal sealed class Platforms
         var bound = database.Find<PlatformRow>(Key(platform, login.Uid));
         if (bound != null && bound.Token != Digest(login)) return ECode.ErrorPlatformExdata;
         if (bound != null && bound.AccountId != account) return ECode.SwitchAccount;
-        var prefix = Key(platform, "");
-        return database.Query<PlatformRow>("select * from platforms where AccountId = ?", account).Any(row => row.Id.StartsWith(prefix, StringComparison.Ordinal))
-            ? ECode.AlreadyBind : ECode.Succ;
+        return Of(account).Any(known => known.Platform == platform) ? ECode.AlreadyBind : ECode.Succ;
     }
 
     /// <summary>Binds what has been checked; tells the platform account's id.</summary>
@@ -50,6 +50,21 @@ internal sealed class Platforms
         var login = Read(exdata)!;
         database.Insert(new PlatformRow { Id = Key(platform, login.Uid), AccountId = account, Token = Digest(login) });
         return login.Uid;
+    }
+
+    /// <summary>All that is bound to an account.</summary>
+    public IEnumerable<PbBoundPlatform> Of(long account) =>
+        from row in database.Query<PlatformRow>("select * from platforms where AccountId = ?", account)
+        let id = row.Id.Split(':', 2)
+        select new PbBoundPlatform { Platform = int.Parse(id[0], CultureInfo.InvariantCulture), Uid = id[1], Token = row.Token };
+
+    /// <summary>Binds again what was bound since the copy from which the world comes back. False where it is known, or leads elsewhere by now.</summary>
+    public bool Return(long account, PbBoundPlatform bound)
+    {
+        var id = Key(bound.Platform, bound.Uid);
+        if (database.Find<PlatformRow>(id) != null || Of(account).Any(known => known.Platform == bound.Platform)) return false;
+        database.Insert(new PlatformRow { Id = id, AccountId = account, Token = bound.Token });
+        return true;
     }
 
     /// <summary>The account to which the sign-in leads; none while it leads nowhere.</summary>
