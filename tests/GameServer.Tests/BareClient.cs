@@ -28,9 +28,11 @@ public sealed class BareClient(Func<WorldServer> world, string install)
 
     private WorldServer Server => world();
 
-    /// <summary>Another device of the same player, who has signed in there. It knows all that this one has sent.</summary>
-    public BareClient SignIn(string device, string exdata)
+    /// <summary>Another device of the same player, who signs in at both. It knows all that this one has sent.</summary>
+    public BareClient SignIn(string device)
     {
+        var exdata = new LoginResult { Code = LoginResult.SignedIn, Uid = "mia", Token = "secret" }.ToJson();
+        Send(SCommand.CMD_ACCOUNT_BIND_PLATFORM, new PbBindPlatformRequest { Platform = (int)EAccountPlatform.GooglePlay, Exdata = exdata });
         var other = new BareClient(world, device);
         other.Login(new PbLoginRequest { Platform = (int)EAccountPlatform.GooglePlay, Exdata = exdata });
         other.done.AddRange(done);

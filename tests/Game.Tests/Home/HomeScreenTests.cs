@@ -101,11 +101,7 @@ public sealed class HomeScreenTests
     public void The_last_piece_brings_the_reward_before_anybody_speaks_and_opens_the_next_floor() => GamePlay.Run(static play =>
     {
         var driver = play.Driver;
-        OpenHall(play);
-        SPlayer.Inst.AddFurniturePoint(100);
-        var room = Home.SortRooms[0];
-        room.Enter();
-        room.Clean();
+        var room = OpenCleanRoom(play);
         while (room.FurnitureCount < room.Positions.Count - 1)
             room.Positions.Values.First(static place => place is { IsEmpty: true, Unlocked: true, Uid: not "p9" }).Furnitures[0].Buy();
         SHomeDecorationWindow.Open(room, 0).Forget();
@@ -131,11 +127,7 @@ public sealed class HomeScreenTests
     {
         const int Wide = 640, High = 360;
         var driver = play.Driver;
-        OpenHall(play);
-        SPlayer.Inst.AddFurniturePoint(100);
-        var room = Home.SortRooms[0];
-        room.Enter();
-        room.Clean();
+        var room = OpenCleanRoom(play);
         room.Positions["p1"]!.Furnitures[0].Buy();
         driver.Resize(Wide, High);
         SHomeDecorationWindow.Open(room, 0).Forget();
@@ -221,6 +213,17 @@ public sealed class HomeScreenTests
         play.WaitFor("buttonPlay");
         play.Driver.WaitFor(static () => SMainCtl.Inst.Prepared, "the hall");
         play.Driver.Pass(3);
+    }
+
+    /// <summary>The first one, with the points to furnish it.</summary>
+    private static SHomeDecorationRoom OpenCleanRoom(GamePlay play)
+    {
+        OpenHall(play);
+        SPlayer.Inst.AddFurniturePoint(100);
+        var room = Home.SortRooms[0];
+        room.Enter();
+        room.Clean();
+        return room;
     }
 
     /// <summary>Until the teller has finished.</summary>
