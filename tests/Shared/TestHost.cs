@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Quill.Common;
 using tern.Log;
 
@@ -15,8 +16,13 @@ public sealed class TestHost : IDisposable
 
     private readonly SMainLoop.LoopScope scope;
 
-    // Tests drive their frames on pool threads and never give them back: the work behind them needs threads of its own.
-    static TestHost() => ThreadPool.SetMinThreads(Environment.ProcessorCount * 4, Environment.ProcessorCount);
+    static TestHost()
+    {
+        // Tests drive their frames on pool threads and never give them back: the work behind them needs threads of its own.
+        ThreadPool.SetMinThreads(Environment.ProcessorCount * 4, Environment.ProcessorCount);
+        // Each player begins in English, whatever this machine speaks. It still writes numbers and dates in its own way.
+        CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.GetCultureInfo("en");
+    }
 
     public TestHost(int seed = 1, string? packaged = null, string? data = null, bool readsAtOnce = false)
     {
