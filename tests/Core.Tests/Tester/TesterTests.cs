@@ -27,7 +27,8 @@ public sealed class TesterTests
     [Fact]
     public void Players_games_build_no_messages_for_the_log()
     {
-        using var host = new Quill.Common.SHost(new() { Folders = new("", Directory.CreateTempSubdirectory("tern-test-").FullName), Log = new TestLog() });
+        using var test = new TestHost();
+        using var host = new Quill.Common.SHost(new() { Folders = test.Host.Folders, Log = new TestLog() });
         using var scope = host.Loop.Enter();
         var log = LogManager.GetLogger("players");
         STester.Inst.Init();

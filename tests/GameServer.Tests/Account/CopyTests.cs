@@ -204,7 +204,7 @@ public sealed class CopyTests
     [InlineData(true)]
     public void Two_copies_of_a_folder_by_turns_are_one_player(bool fromBefore)
     {
-        string early, late;
+        string early, late, last;
         using (var game = new OnlineGame(static player => player.Coins = 5000, shared: true))
         {
             if (fromBefore)
@@ -231,15 +231,16 @@ public sealed class CopyTests
             AssertBought(3);
             Buy(3);
             game.Send();
-            early = game.Copy();
+            last = game.Copy();
         }
-        using (var game = new OnlineGame(copy: Join(late, early), shared: true))
+        using (var game = new OnlineGame(copy: Join(late, last), shared: true))
         {
             AssertBought(7);
             Buy(1);
             game.AssertSame();
             AssertBought(8);
         }
+        foreach (var copy in (string[])[early, late, last]) Directory.Delete(copy, true);
 
         static string Join(string folder, string world)
         {

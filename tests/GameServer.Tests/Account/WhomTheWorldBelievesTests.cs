@@ -51,6 +51,7 @@ public sealed class WhomTheWorldBelievesTests
             Directory.Delete(Path.Combine(late, older), true);
             Directory.Move(Path.Combine(early, older), Path.Combine(late, older));
         }
+        Directory.Delete(early, true);
         foreach (var pattern in gone.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             foreach (var file in Directory.GetFiles(Path.Combine(late, Path.GetDirectoryName(pattern)!), Path.GetFileName(pattern))) File.Delete(file);
         if (damaged.Length > 0)

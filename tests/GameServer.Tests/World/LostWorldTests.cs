@@ -46,13 +46,13 @@ public sealed class LostWorldTests
         using var game = new OnlineGame(static player => player.Coins = 5000, shared: isShared);
         game.RestartServer();
         game.Start();
-        var copy = game.Copy();
+        var copy = isShared ? game.Copy() : null;
         game.Server.World.Database.Execute("update accounts set Save = zeroblob(length(Save))");
         game.Server.World.Accounts.Clear();
         Buy();
         game.Pass(60);
         Assert.Equal(1, SCommandService.Inst.CommandCount());
-        game.RestartServer(isShared ? copy : null);
+        game.RestartServer(copy);
         game.Start();
         game.AssertSame();
         Assert.Equal(5000 - SGameConfig.Inst.FindItem(104)!.price, SPlayer.Inst.Coins);
