@@ -16,6 +16,9 @@ public sealed class SharedWorld : IDisposable
         Server = Open();
     }
 
+    /// <summary>What its owner hands out.</summary>
+    public static SServerParams Address { get; } = new() { AppSecret = "0123456789abcdef", FeedbackAppSecret = "fedcba9876543210" };
+
     public SDrivenClock Clock { get; } = new(TestHost.Start);
 
     public TestLog Log { get; } = new();
@@ -66,7 +69,8 @@ public sealed class SharedWorld : IDisposable
     private WorldServer Open() => new(new WorldSettings
     {
         Folders = new SFolders(OnlineGame.Packaged, folder),
-        AppSecret = "0123456789abcdef",
+        AppSecret = Address.AppSecret,
+        Support = new SupportSettings(Address.FeedbackAppId, Address.FeedbackAppSecret, Address.FeedbackPrefix),
         Clock = Clock,
         Log = Log,
         AcceptsSimulatedReceipts = Sells,

@@ -209,6 +209,30 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void Who_comes_home_from_a_friends_world_finds_their_talk_with_the_help_desk()
+    {
+        using var game = new OnlineGame();
+        using var friend = new SharedWorld();
+        var home = Talk(SServer.Official);
+        game.Test.Run(() => SFeedback.Inst.Send("Where is my panda?"));
+        SServer.Servers["w1"] = SharedWorld.Address;
+        SHttp.Carrier = new TestLine(() => friend.Server);
+        var there = Talk("w1");
+        SHttp.Carrier = game.Line;
+        Assert.Equal((home, 3), (Talk(SServer.Official), SFeedback.Inst.Messages.Count));
+        Assert.NotEqual(home, there);
+
+        string Talk(string world)
+        {
+            SServer.Inst.SelectServerUid = world;
+            game.Test.Read(SServer.Inst.Init());
+            SFeedback.Inst.Init();
+            game.Test.Frames(5);
+            return SFeedback.Inst.ClientUid;
+        }
+    }
+
+    [Fact]
     public void A_help_desk_that_cannot_be_reached_is_asked_ten_times_at_once_and_then_ever_more_rarely()
     {
         using var game = new OnlineGame();
