@@ -51,6 +51,18 @@ public sealed class ContestScreensTests
     });
 
     [Fact]
+    public void A_race_that_ends_before_the_players_eyes_tells_its_result() => Play(static play =>
+    {
+        play.Driver.Tap("buttonRacing");
+        play.Driver.Tap("buttonStart");
+        play.Driver.WaitFor(static () => Flow.uiRacingShow.Active, "the track");
+        play.Driver.Pass(5);
+        play.Test.Clock.Shift(TimeSpan.FromDays(3));
+        play.Driver.WaitFor(static () => Flow.uiPurchaseClaim.Active, "the coins for everybody");
+        Assert.Null(SLevelRaceEvent.Inst.Instance);
+    });
+
+    [Fact]
     public void Nobody_waits_before_a_level_for_the_race_to_answer() => Play(static play =>
     {
         play.Driver.Tap("buttonPlay");
@@ -186,12 +198,6 @@ public sealed class ContestScreensTests
         play.Driver.Tap("buttonClose");
         play.Driver.Pass(0.3);
         Assert.False(root.Active);
-    }
-
-    private sealed class NoServer : HttpMessageHandler
-    {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-            throw new HttpRequestException("nobody there");
     }
 
     /// <summary>In the hall, as somebody who has come far and knows every feature.</summary>
