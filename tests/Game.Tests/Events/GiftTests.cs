@@ -36,6 +36,18 @@ public sealed class GiftTests
     });
 
     [Fact]
+    public void Gifts_that_begin_anew_before_the_players_eyes_wait_to_be_taken() => Play(9, static play =>
+    {
+        SSignInEvent.Inst.Claim();
+        play.Driver.Tap("buttonSignIn");
+        play.Driver.Pass(1);
+        Assert.Equal("done", State(1));
+        play.Test.Clock.Shift(TimeSpan.FromDays(2));
+        play.Driver.Pass(1.1);
+        Assert.Equal("due", State(1));
+    });
+
+    [Fact]
     public void The_hunt_begins_with_its_help_and_pays_each_reward_once() => Play(30, static play =>
     {
         var hunt = SItemCollectEvent.Inst;
