@@ -119,7 +119,7 @@ public sealed class UnionScreenTests
         play.Save("union_remove");
         play.Driver.Tap("buttonConfirm");
         play.Driver.Pass(2);
-        Assert.Equal(count - 1, Player.Union.members.Count);
+        Assert.Equal((count - 1, count - 1), (Player.Union.members.Count, Player.Union.memberCount));
         Assert.Empty(play.Test.Log.Errors);
     });
 
