@@ -19,6 +19,9 @@ internal sealed class GamePlay : IPartFinder
 
     public GameDriver Driver { get; }
 
+    /// <summary>The server that comes with the game, for a line that breaks and returns.</summary>
+    public HttpMessageHandler? Server { get; private init; }
+
     /// <param name="play">Plays; the start screen is about to come up.</param>
     /// <param name="lv">The player's level; 0 for somebody who has never been here.</param>
     /// <param name="packaged">The packaged files, if not all of them.</param>
@@ -33,7 +36,7 @@ internal sealed class GamePlay : IPartFinder
         using var server = online ? EmbeddedServer.Open(test.Host, inline: true) : null;
         GameDriver.Play(test.Host, driver =>
         {
-            var game = new GamePlay(test, driver);
+            var game = new GamePlay(test, driver) { Server = server };
             driver.Parts = game;
             if (lv > 0) game.Know(lv, online, player);
             SLauncherCtl.Open();
