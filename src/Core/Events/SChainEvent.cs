@@ -80,6 +80,19 @@ public abstract class SChainEvent<TSelf> : SSingletonModel<TSelf>, IChainEvent, 
 
     public abstract int Win(PbLevelCode aLevel, PbLevelLog aLog);
 
+    // Here, or those of an event that needs them would never be called.
+    public virtual SEventProgress? Progress => null;
+
+    public virtual SReward? Shown(int aScore) => null;
+
+    public virtual void ScoreAgain(SLevelLog aLog)
+    {
+    }
+
+    public virtual void Loss()
+    {
+    }
+
     public abstract bool Claim(bool aAdModel);
 
     public abstract void Save(PbSave aSave);
