@@ -24,7 +24,8 @@ public sealed class SSwitchAccountWindow : SDialog<SSwitchAccountWindow, SUISwit
         {
             await onConfirm();
             Hide();
-        }, gate);
+        }, gate)
+        { MustBeRead = true };
         UI.m_buttonCancel.Command = UI.m_buttonClose.Command = new UiCommand(() =>
         {
             Hide();

@@ -12,7 +12,7 @@ public sealed class SUserInfoView : SScreen<SUIUserInfo>
     protected internal override void OnCreate()
     {
         UI.m_buttonClose.Command = new UiCommand(Root.Hide);
-        UI.m_buttonChange.Command = new UiCommand(OnChange);
+        UI.m_buttonChange.Command = new UiCommand(OnChange) { MustBeRead = true };
         UI.m_goHeadItemView.ItemRenderer = Render;
     }
 

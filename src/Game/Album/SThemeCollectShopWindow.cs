@@ -36,7 +36,7 @@ public sealed class SThemeCollectShopWindow : SDialog<SThemeCollectShopWindow, S
         var box = Boxes[index];
         row.m_state.SelectedIndex = index % row.m_state.PageCount;
         row.m_btnBuy.m_textValue.Text = $"{box.Price}";
-        row.m_btnBuy.Command = new UiCommand(() => OnBtnBuyCallback(index, row.m_btnBuy.ScreenCenter)) { IsAllowed = SPlayer.Inst.Tickets >= box.Price };
+        row.m_btnBuy.Command = new UiCommand(() => OnBtnBuyCallback(index, row.m_btnBuy.ScreenCenter)) { MustBeRead = true, IsAllowed = SPlayer.Inst.Tickets >= box.Price };
         row.m_btnInfo.Command = new UiCommand(() => SUIAutoPopup.Show(box.Rewards, row.m_btnInfo));
     }
 

@@ -13,7 +13,7 @@ public sealed class SGamePauseWindow : SDialog<SGamePauseWindow, SUIGamePause>
         SSoundSwitches.Bind(UI, switches, View.m_btn_sound, View.m_btn_music);
         var gate = new UiGate();
         View.m_btn_close.Command = View.m_btn_continue.Command = new UiCommand(OnBtnContinueCallback, gate);
-        View.m_btn_quit.Command = new UiCommand(OnBtnQuitCallback, gate);
+        View.m_btn_quit.Command = new UiCommand(OnBtnQuitCallback, gate) { MustBeRead = true };
     }
 
     protected override void OnBeforeShow()

@@ -15,7 +15,7 @@ public sealed class SLifeSupplementView : SScreen<SUILifeSupplement>
 
     protected internal override void OnCreate()
     {
-        UI.m_buttonBuy.Command = new UiCommand(OnBuy, gate);
+        UI.m_buttonBuy.Command = new UiCommand(OnBuy, gate) { MustBeRead = true };
         UI.m_buttonFree.Command = new UiCommand(OnFree, gate);
         UI.m_buttonClose.Command = new UiCommand(Root.Hide, gate);
         UI.m_textButtonFree.SetKey("lifesupplement.btn.free");
@@ -46,7 +46,6 @@ public sealed class SLifeSupplementView : SScreen<SUILifeSupplement>
 
     private async Task OnBuy()
     {
-        if (!HeedsPress()) return;
         var (count, price) = (Missing, Missing * SAccountCommands.PriceOfLife);
         if (Player.Coins < price)
         {

@@ -33,7 +33,7 @@ public sealed partial class SHomeDecorationWindow
         item.m_state.SelectedPage = position.FurnitureUid == piece.Uid ? SUIGoHomeDecorationFurnitureItem.state_placed : piece.Owned ? SUIGoHomeDecorationFurnitureItem.state_owned : SUIGoHomeDecorationFurnitureItem.state_sale;
         item.Command = new UiCommand(() => Preview(piece));
         item.m_btnUse.Command = new UiCommand(() => Place(piece));
-        item.m_btnBuy.Command = new UiCommand(() => Place(piece));
+        item.m_btnBuy.Command = new UiCommand(() => Place(piece)) { MustBeRead = true };
     }
 
     private void Preview(SHomeDecorationFurniture piece)

@@ -61,7 +61,7 @@ public sealed partial class SHomeDecorationWindow : SDialog<SHomeDecorationWindo
         set.On(static model => model.GuideSuccessRequest, () => story.ChangeGuideView());
         set.On(static model => model.CloseBuyFurnitureSuccessRequest, () => Turn(EPanel.None));
         set.Build();
-        UI.m_GoOpenRoom.m_btnBuy.Command = new UiCommand(OnBtnRoomOpen);
+        UI.m_GoOpenRoom.m_btnBuy.Command = new UiCommand(OnBtnRoomOpen) { MustBeRead = true };
         UI.m_GoBuyFurniture.m_listFurniture.ItemRenderer = RenderListBuyFurnitureItem;
         WatchFingers();
     }

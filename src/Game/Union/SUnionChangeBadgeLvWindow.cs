@@ -20,7 +20,7 @@ public sealed class SUnionChangeBadgeLvWindow : SDialog<SUnionChangeBadgeLvWindo
     {
         base.OnCreate();
         UI.m_badge.m_buttonBrowse.Command = new UiCommand(OnBrowse);
-        UI.m_buttonChange.Command = new UiCommand(OnChange);
+        UI.m_buttonChange.Command = new UiCommand(OnChange) { MustBeRead = true };
         UI.m_buttonClose.Command = new UiCommand(Hide);
     }
 

@@ -12,7 +12,7 @@ internal sealed class SUnionCreatePanel
     {
         ui = aUi;
         ui.m_level.Level = SUnion.LeastRequireLv;
-        ui.m_buttonCreate.Command = new UiCommand(OnButtonCreate);
+        ui.m_buttonCreate.Command = new UiCommand(OnButtonCreate) { MustBeRead = true };
         ui.m_badge.m_buttonBrowse.Command = new UiCommand(async () =>
         {
             if (await SUnionSelectBadgeView.Choose() is { } chosen) ChangeCreateBadge(chosen);

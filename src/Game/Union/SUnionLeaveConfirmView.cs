@@ -42,7 +42,8 @@ public sealed class SUnionLeaveConfirmView : SScreen<SUIUnionLeaveConfirm>
         {
             question.Do();
             Root.Hide();
-        });
+        })
+        { MustBeRead = true };
     }
 
     protected internal override void OnShow()

@@ -86,7 +86,7 @@ public sealed class SeamTests
         play.Driver.Pass(SGame.Inst.TimeLeft);
         play.WaitFor("buttonBuyTime");
         play.Driver.Pass(0.1);
-        var (place, coins) = (play.Find("buttonBuyTime")!.Value, SPlayer.Inst.Coins);
+        var (place, coins) = (play.PlaceOf("buttonBuyTime"), SPlayer.Inst.Coins);
         play.Driver.Drag(place - new Vector2(150, 0), place + new Vector2(150, 0), frames);
         Assert.Equal(coins, SPlayer.Inst.Coins);
         // Who tries again is heard.
@@ -240,6 +240,7 @@ public sealed class SeamTests
         play.EnterHall();
         SPlayer.Inst.AddCoin(SPlayer.Inst.RenamePrice + 1000);
         SViewCtl.Inst.uiUserInfo.Show();
+        play.Driver.Pass(1);
         Write(play, "Mia");
         Assert.Equal("Mia", SPlayer.Inst.Name);
 

@@ -59,8 +59,11 @@ internal sealed class GamePlay : IPartFinder
         });
     }
 
-    /// <summary>Where a finger reaches the part.</summary>
+    /// <summary>Where a finger reaches the part, once the player has read what it costs.</summary>
     public System.Numerics.Vector2? Find(string name) => UiRoot.Current.PressPoint(name);
+
+    /// <summary>Where the part stands, for a hand that has not looked.</summary>
+    public System.Numerics.Vector2 PlaceOf(string part) => UiRoot.Current.PointOf(part)!.Value;
 
     public bool Shows(string part) => UiRoot.Current.PointOf(part) != null;
 

@@ -21,9 +21,11 @@ public class UiButton : UiLabel
     private Color? outline;
     private ICommand? command;
     private UiListener? changed;
+    private UiGlance? glance;
     private Tween squeeze;
     private bool enabled = true;
     private bool pressed;
+    private bool isHeeded = true;
     private bool selected;
 
     public event Action Click
@@ -110,10 +112,16 @@ public class UiButton : UiLabel
             command = value;
             IsBusy = false;
             if (command == null) return;
+            if (command is UiCommand { MustBeRead: true }) glance ??= new UiGlance(this);
             command.CanExecuteChanged += OnCommandChanged;
             Follow(command);
         }
     }
+
+    /// <summary>The player has not had the time yet to read what must be read before a press.</summary>
+    internal bool IsUnread => Glance?.IsRead(SHost.Current.Loop.Time) == false;
+
+    private UiGlance? Glance => command is UiCommand { MustBeRead: true } ? glance : null;
 
     /// <summary>What its layout has written in one line.</summary>
     internal UiButtonFace? Face { get; set; }
@@ -136,6 +144,12 @@ public class UiButton : UiLabel
         if (command?.CanExecute(null) == true) command.Execute(null);
     }
 
+    /// <summary>A press has come by a key.</summary>
+    internal void Press()
+    {
+        if (HeedsPress()) FireClick();
+    }
+
     internal void Follow(ICommand command)
     {
         var own = command as UiCommand;
@@ -147,13 +161,14 @@ public class UiButton : UiLabel
 
     protected internal override void OnPress(Pointer pointer)
     {
-        if (enabled && !IsBusy) SetPressed(true);
+        isHeeded = HeedsPress();
+        if (enabled && !IsBusy && isHeeded) SetPressed(true);
     }
 
     protected internal override void OnRelease(Pointer pointer, bool inside)
     {
         SetPressed(false);
-        if (inside) FireClick();
+        if (inside && isHeeded) FireClick();
     }
 
     protected internal override void OnCancel(Pointer pointer) => SetPressed(false);
@@ -167,9 +182,12 @@ public class UiButton : UiLabel
     protected override void OnDestroy()
     {
         Command = null;
+        glance?.End();
         squeeze.Kill();
         base.OnDestroy();
     }
+
+    private bool HeedsPress() => Glance?.HeedsPress(SHost.Current.Loop.Time) != false;
 
     private void SetPressed(bool down)
     {

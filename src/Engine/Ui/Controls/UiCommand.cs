@@ -41,6 +41,12 @@ public sealed class UiCommand(Func<Task> run, UiGate? gate = null) : ICommand
         }
     }
 
+    /// <summary>
+    /// It takes something from the player, or cannot be taken back. Its buttons hear only who has had time to read them, wherever they
+    /// come up: see <see cref="UiGlance"/>.
+    /// </summary>
+    public bool MustBeRead { get; init; }
+
     /// <summary>It runs, or another one that excludes it.</summary>
     public bool IsBusy => gate.IsBusy;
 

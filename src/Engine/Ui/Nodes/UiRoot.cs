@@ -58,9 +58,6 @@ public sealed class UiRoot : UiComponent, ILayer
     /// <summary>While true no touch reaches the interface or what lies behind it.</summary>
     public bool IsMasked { get; set; }
 
-    /// <summary>When a finger went down last, or a key, by the loop's time.</summary>
-    public double PressedAt { get; private set; }
-
     /// <summary>Finds the text of a key in the player's language.</summary>
     public Func<string, string> Translate { get; set; } = static key => key;
 
@@ -81,6 +78,8 @@ public sealed class UiRoot : UiComponent, ILayer
     internal List<UiFading> Fadings { get; } = [];
 
     internal List<UiGround> Grounds { get; } = [];
+
+    internal List<UiGlance> Glances { get; } = [];
 
     internal List<UiPin> Pins { get; } = [];
 
@@ -111,11 +110,9 @@ public sealed class UiRoot : UiComponent, ILayer
     /// <summary>The middle of a visible part on the screen, for tests and guides.</summary>
     public Vector2? PointOf(string name) => FindShown(this, name)?.ScreenCenter;
 
-    /// <summary>Where a press reaches a part of that name; none while it is hidden, covered or masked.</summary>
-    public Vector2? PressPoint(string name)
-    {
-        return FindShown(this, name) is { } node && IsWithinReach(node) ? node.ScreenCenter : null;
-    }
+    /// <summary>Where a press does what a part of that name is there for; none while it is hidden, covered or masked, or must be read first.</summary>
+    public Vector2? PressPoint(string name) =>
+        FindShown(this, name) is { } node and not UiButton { IsUnread: true } && IsWithinReach(node) ? node.ScreenCenter : null;
 
     public UiNode? NodeAt(Vector2 point) =>
         IsMasked || IsSecondTap(point) ? this
@@ -136,6 +133,7 @@ public sealed class UiRoot : UiComponent, ILayer
         if (Focus is { HasLeft: true }) Focus = null;
         foreach (var pin in Pins) pin.Follow();
         Layout();
+        foreach (var glance in Glances) glance.Follow(loop.Time);
         foreach (var backdrop in Backdrops) backdrop.Capture();
         foreach (var fading in Fadings) fading.Capture();
         foreach (var ground in Grounds) ground.Capture();
@@ -169,7 +167,6 @@ public sealed class UiRoot : UiComponent, ILayer
 
     private void Press(Pointer pointer)
     {
-        PressedAt = loop.Time;
         if (pointer.Target != null) return;
         var hit = NodeAt(pointer.Point);
         if (Focus != null && hit != Focus) Focus.Blur();
@@ -183,12 +180,11 @@ public sealed class UiRoot : UiComponent, ILayer
 
     private void Press(InputKey key)
     {
-        PressedAt = loop.Time;
         if (key == InputKey.Enter) PressEnter();
         else if (Focus != null) Focus.Press(key);
         else if (key != InputKey.Escape) return;
         else if (Popups.Find(static popup => popup.IsOpen) is { } open) open.ClosePopup();
-        else FindButton(this, static button => button.HearsEscape)?.FireClick();
+        else FindButton(this, static button => button.HearsEscape)?.Press();
     }
 
     private void PressEnter()
@@ -196,7 +192,7 @@ public sealed class UiRoot : UiComponent, ILayer
         for (var around = Focus?.Parent ?? this; around != null; around = around.Parent)
         {
             if (FindButton(around, static button => button.HearsEnter) is not { } button) continue;
-            button.FireClick();
+            button.Press();
             return;
         }
         Focus?.Blur();

@@ -10,7 +10,7 @@ public sealed class SGameExitConfirmViewModel : SViewModelBase
         // One answer counts.
         var gate = new UiGate();
         ClickClose = new UiCommand(OnClose, gate);
-        ClickQuit = new UiCommand(OnQuit, gate);
+        ClickQuit = new UiCommand(OnQuit, gate) { MustBeRead = true };
     }
 
     public UiCommand ClickClose { get; }

@@ -9,7 +9,7 @@ public sealed class SItemBuyViewModel : SViewModelBase
 
     public SItemBuyViewModel()
     {
-        ClickBuy = new UiCommand(OnBuy);
+        ClickBuy = new UiCommand(OnBuy) { MustBeRead = true };
         ClickClose = new UiCommand(SViewCtl.Inst.uiItemBuy.Hide);
     }
 

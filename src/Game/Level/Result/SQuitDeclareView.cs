@@ -20,6 +20,8 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
     private static readonly Color dim = new(0.3f, 0.3f, 0.3f, 1);
 
     private readonly List<UiComponent> pages = [];
+    private UiCommand back = null!;
+    private UiCommand leave = null!;
     private string levelPlayEffect = "";
 
     /// <summary>0: the player wants to leave, 1: the time is over, 2: nothing fits any more.</summary>
@@ -50,6 +52,8 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         logger.DebugFormat("InitView: {0}", aState);
         viewState = aState;
         pageIndex = 0;
+        // A level that is lost cannot be gone back to.
+        UI.m_buttonClose.Command = viewState == Quit ? back : leave;
         levelPlayEffect = "";
         pages.Clear();
         foreach (var page in (UiComponent[])[UI.m_goGain1, UI.m_goGain2, UI.m_goGain3, UI.m_goLife]) page.Visible = false;
@@ -71,12 +75,13 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
     protected internal override void OnCreate()
     {
         var gate = new UiGate();
-        UI.m_buttonClose.Command = new UiCommand(OnButtonCloseClick, gate);
-        UI.m_buttonQuit.Command = new UiCommand(OnButtonQuitClick, gate);
-        UI.m_buttonBuyTime.Command = new UiCommand(() => Revive(SRevive.Time, false), gate);
-        UI.m_buttonTimeAd.Command = new UiCommand(() => Revive(SRevive.Time, true), gate);
-        UI.m_buttonBuyItem.Command = new UiCommand(() => Revive(SRevive.Shuffle, false), gate);
-        UI.m_buttonItemAd.Command = new UiCommand(() => Revive(SRevive.Shuffle, true), gate);
+        back = new UiCommand(OnButtonCloseClick, gate);
+        UI.m_buttonQuit.Command = leave = new UiCommand(OnButtonQuitClick, gate) { MustBeRead = true };
+        foreach (var (button, revive, isAd) in new[]
+        {
+            (UI.m_buttonBuyTime, SRevive.Time, false), (UI.m_buttonTimeAd, SRevive.Time, true),
+            (UI.m_buttonBuyItem, SRevive.Shuffle, false), (UI.m_buttonItemAd, SRevive.Shuffle, true),
+        }) button.Command = new UiCommand(() => Revive(revive, isAd), gate) { MustBeRead = true };
     }
 
     protected internal override void OnShow()
@@ -200,19 +205,12 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
 
     private void OnButtonCloseClick()
     {
-        if (viewState != Quit)
-        {
-            OnButtonQuitClick();
-            return;
-        }
         Root.Hide();
         Game.Resume();
     }
 
     private void OnButtonQuitClick()
     {
-        // The level has ended by itself, while the player was at it.
-        if (viewState != Quit && !HeedsPress()) return;
         if (pageIndex >= pageMax - 1)
         {
             SLevelEnd.GiveUp();
@@ -228,7 +226,7 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
     /// <summary>Goes on with the level. Nothing is spent unless it does.</summary>
     private async Task Revive(SRevive aRevive, bool aAd)
     {
-        if (!HeedsPress() || !Game.CanUse(aRevive.Item)) return;
+        if (!Game.CanUse(aRevive.Item)) return;
         if (!aAd && SPlayer.Inst.Coins < aRevive.Price)
         {
             Flow.uiShopShow.Show();
