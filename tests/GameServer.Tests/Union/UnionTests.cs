@@ -136,6 +136,19 @@ public sealed class UnionTests
     }
 
     [Fact]
+    public void Who_leads_the_union_no_more_gets_the_price_of_a_change_back()
+    {
+        // Just enough to found it and change it once.
+        using var game = new OnlineGame(static player => (player.WinLv, player.Coins) = (30, 400));
+        Assert.True(Answer(game, Commands.CmdUnionCreate("Spoon & Jar", 4001, 1))!.Success);
+        new Unions(game.Server.World).Leave(Player.AccountId);
+        var change = Commands.CmdUnionSet("Spoon & Jar", 4002, 1);
+        Assert.Equal(0, Player.Coins);
+        Assert.False(Answer(game, change)!.Success);
+        Assert.Equal(200, Player.Coins);
+    }
+
+    [Fact]
     public void A_name_that_nobody_can_read_is_refused_and_one_of_before_gives_way_to_a_number()
     {
         using var game = new OnlineGame(static player => (player.Name, player.WinLv, player.Coins) = ("محمد", 30, 1000));
