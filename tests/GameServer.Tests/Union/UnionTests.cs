@@ -168,7 +168,7 @@ public sealed class UnionTests
     {
         using var game = NewGame();
         var world = game.Server.World;
-        var (unions, other) = (new Unions(world), world.Accounts.New());
+        var (unions, newest, other) = (new Unions(world), world.Accounts.New(), world.Accounts.New());
         Assert.True(Answer(game, Commands.CmdUnionCreate("Spoon & Jar", 4001, 1))!.Success);
         var union = Player.Union!;
         other.At(world.Now, world.Now, () =>
@@ -191,9 +191,10 @@ public sealed class UnionTests
             return SPlayer.Inst.FreeLife;
         }));
 
-        // The founder goes for good: the union stays with the other.
+        // The founder goes for good: the union stays with the other, who has been there longer than the newest.
+        unions.Join(newest.Id, unions.Of(other.Id)!, world.Now + 1);
         Assert.True(game.Test.Run(Commands.CmdAccountDeleteNow));
-        Assert.Equal((other.Id, 1), (unions.Of(other.Id)!.Leader, unions.Members(unions.Of(other.Id)!).Count));
+        Assert.Equal((other.Id, 2), (unions.Of(other.Id)!.Leader, unions.Members(unions.Of(other.Id)!).Count));
     }
 
     [Fact]
