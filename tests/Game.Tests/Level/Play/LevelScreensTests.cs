@@ -57,6 +57,12 @@ public sealed class LevelScreensTests
         var player = SPlayer.Inst;
         player.AddCoin(5000);
         var (coins, offer) = (player.Coins, SGameConfig.Inst.FindItem(EItemId.GameTimeLock)!);
+        // Who thinks it over finds the level waiting the second time, too.
+        play.Driver.Tap("buttonItemFrost");
+        play.Driver.Pass(1);
+        play.Driver.Tap("buttonClose");
+        play.Driver.Pass(1);
+        Assert.True(SGame.Inst.IsGameing);
         play.Driver.Tap("buttonItemFrost");
         play.WaitFor("buttonBuy");
         play.Driver.Pass(1);
