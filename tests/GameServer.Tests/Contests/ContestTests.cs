@@ -132,6 +132,22 @@ public sealed class ContestTests : IDisposable
         Assert.Null(Stars.Claim());
     }
 
+    [Fact]
+    public void Who_catches_up_with_a_neighbour_in_a_cup_stands_before_them()
+    {
+        SPlayLevel.EnableEvent(EEventId.OnlineStarRanking);
+        Wins.Win(1);
+        game.Send();
+        game.Test.Clock.Shift(day);
+        game.Start();
+        var ahead = Stars.Instance!.Members.Last(static member => member.Member.Score > Stars.Instance.Score).Member;
+        while (Stars.Instance.Score < ahead.Score) Wins.Win(1);
+        game.Send();
+        game.Start();
+        var (self, caught) = (Stars.Instance.Self!.Member, Stars.Instance.Members.First(member => member.Member.MemberKey == ahead.MemberKey).Member);
+        Assert.Equal((caught.Score, true), (self.Score, self.Rank < caught.Rank));
+    }
+
     [Theory]
     [InlineData(EEventId.OnlineStarRanking)]
     [InlineData(EEventId.OnlineWinStreakRanking)]
