@@ -8,12 +8,16 @@ namespace Tern.Engine;
 /// </summary>
 public sealed class Sounds
 {
+    /// <summary>Seconds between two tries to move to another device.</summary>
+    private const int LongestRest = 30;
+
     private static readonly ILog logger = LogManager.GetLogger(typeof(Sounds));
     private static readonly SPerHost<Sounds> Hosts = new(static host => new Sounds(host));
     private readonly Dictionary<string, SoundClip?> clips = [];
     private readonly List<SoundSource> streaming = [];
     private readonly SHost host;
     private Task<bool>? opening;
+    private bool isLost;
 
     private Sounds(SHost host) => this.host = host;
 
@@ -27,6 +31,7 @@ public sealed class Sounds
     {
         if (opening != null) return;
         opening = Task.Run(TakeDevice);
+        FollowSystem().Forget();
         host.Loop.Updating += Pump;
         SApplication.Current.FocusChanged += focus => streaming.ForEach(source => source.Pause(!focus));
         SApplication.Current.Quitting += () =>
@@ -75,10 +80,25 @@ public sealed class Sounds
         }
     }
 
+    private async Task FollowSystem()
+    {
+        if (!await opening! || !SoundDevice.Watch()) return;
+        var rest = 1;
+        while (true)
+        {
+            await host.Loop.WaitUntil(static () => SoundDevice.HasToMove);
+            await Task.Run(SoundDevice.Move);
+            isLost = !SoundDevice.IsConnected;
+            // Each try interrupts what still sounds. Where none helps, they become rare.
+            rest = SoundDevice.HasToMove ? Math.Min(2 * rest, LongestRest) : 1;
+            await host.Loop.Delay(rest);
+        }
+    }
+
     private void Pump()
     {
-        // Music that begins behind another window waits, too.
-        if (!SApplication.Current.HasFocus) return;
+        // Music that begins behind another window waits, too. Without a device it would rush through its file.
+        if (!SApplication.Current.HasFocus || isLost) return;
         for (var i = streaming.Count - 1; i >= 0; i--) streaming[i].Pump();
     }
 }

@@ -60,6 +60,22 @@ public sealed class SoundTests
     public void SoundsThatAddUpAreTurnedDownOnEveryDevice() => Listen(static _ => Assert.True(SoundLimiter.TurnOn()));
 
     [Fact]
+    public void MusicPlaysOnAfterAChangeOfDevice() => Listen(test =>
+    {
+        var source = new SceneObject("music").Add<SoundSource>();
+        source.Clip = Sounds.Current.Find("music/Main");
+        source.Play();
+        test.Run(async () =>
+        {
+            while (!source.IsSounding) await STask.Delay(16);
+        });
+        Assert.True(SoundDevice.Watch());
+        SoundDevice.Move();
+        Assert.False(SoundDevice.HasToMove);
+        Assert.True(source.IsSounding);
+    });
+
+    [Fact]
     public void AnEffectThatIsStillBeingReadSoundsALittleLaterUnlessItsSourceStops() => Listen(test =>
     {
         var (source, stopped) = (new SceneObject("effects").Add<SoundSource>(), new SceneObject("stopped").Add<SoundSource>());
