@@ -26,7 +26,7 @@ internal sealed class UiGlance
     /// <summary>Notices when the button comes up.</summary>
     public void Follow(double now)
     {
-        var isThere = !button.HasLeft;
+        var isThere = !button.HasLeft && !UiRoot.Current.IsCovered(button);
         if (isThere && !wasThere) (heedsFrom, heedsAll) = (now + Short, now + Long);
         wasThere = isThere;
     }

@@ -126,6 +126,8 @@ public class UiGraph : UiNode
     /// <summary>Takes touches: the dim behind a window.</summary>
     public bool Blocks { get; set; }
 
+    internal override bool IsClear => Color.A == 0;
+
     public event Action Click
     {
         add => onClick.Add(value);

@@ -70,6 +70,8 @@ public class UiComponent : UiNode, IClipStage
     /// <summary>All clips of the component, for a screen that hears their operations or lets the player skip them.</summary>
     public ClipSet? ClipSet => clipSet;
 
+    internal override bool IsClear => children.Count == 0;
+
     internal bool NeedsLayout { get; private set; } = true;
 
     public void Add(UiNode child) => Insert(children.Count, child);

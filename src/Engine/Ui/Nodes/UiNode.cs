@@ -137,6 +137,9 @@ public abstract class UiNode : IClipPart, ITweenTarget
         }
     }
 
+    /// <summary>It only keeps touches from what lies below, which can be seen through it.</summary>
+    internal virtual bool IsClear => false;
+
     /// <summary>It cannot be seen any more, or not for long.</summary>
     internal bool HasLeft
     {
