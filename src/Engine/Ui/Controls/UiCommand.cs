@@ -8,8 +8,8 @@ namespace Tern.Engine.Ui;
 /// </summary>
 public sealed class UiCommand(Func<Task> run, UiGate? gate = null) : ICommand
 {
-    /// <summary>Milliseconds in which a second press means the same as the first. A command that goes on for as long does it once.</summary>
-    public const int DoublePress = 400;
+    /// <summary>Milliseconds in which a second press means the same as the first, as on desktops. A command that goes on for as long does it once.</summary>
+    public const int DoublePress = 500;
 
     private static readonly ILog logger = LogManager.GetLogger(typeof(UiCommand));
     private readonly UiGate gate = gate ?? new UiGate();
