@@ -162,7 +162,7 @@ public class UiButton : UiLabel
     protected internal override void OnPress(Pointer pointer)
     {
         isHeeded = HeedsPress();
-        if (enabled && !IsBusy && isHeeded) SetPressed(true);
+        if (enabled && !IsBusy) SetPressed(true);
     }
 
     protected internal override void OnRelease(Pointer pointer, bool inside)
