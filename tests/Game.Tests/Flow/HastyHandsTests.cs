@@ -64,6 +64,13 @@ public sealed class HastyHandsTests
         Assert.Equal((1, false), (SViewCtl.Inst.QuitDeclareView.pageIndex, SGame.Inst.IsGivenUp));
         for (var i = 1; i < SViewCtl.Inst.QuitDeclareView.pageMax; i++) play.Driver.Tap("buttonQuit");
         Assert.True(SGame.Inst.IsGivenUp);
+
+        // Another try waits in the same place, and needs more than one press too many.
+        play.WaitFor("buttonBegin");
+        play.Driver.Pass(0.5);
+        play.Driver.Tap(place);
+        play.Driver.Pass(1);
+        Assert.True(SViewCtl.Inst.uiGameSettle.Active);
     }, lv: 30);
 
     [Fact]

@@ -21,8 +21,9 @@ public sealed class SGameSettleView : SScreen<SUILevelRetry>
         cardChange = new SBoosterButton(UI.m_toggleItemHammer, SBoosterSlot.CardChange, Buy);
         timeAdd = new SBoosterButton(UI.m_toggleItemTime, SBoosterSlot.TimeAdd, Buy);
         var gate = new UiGate();
-        UI.m_buttonBegin.Command = new UiCommand(() => GameBegin(false), gate);
-        UI.m_buttonAdBegin.Command = new UiCommand(OnAdBegin, gate);
+        // Whoever leaves a level presses where they come up, and another try puts another life at stake.
+        UI.m_buttonBegin.Command = new UiCommand(() => GameBegin(false), gate) { MustBeRead = true };
+        UI.m_buttonAdBegin.Command = new UiCommand(OnAdBegin, gate) { MustBeRead = true };
         UI.m_buttonClose.Command = new UiCommand(Close, gate);
     }
 
