@@ -10,6 +10,17 @@ internal sealed class SBanner(SViewCtl aScreens)
 
     private static SMax Network => SMax.Inst;
 
+    private static bool IsDue => Network.IsBannerAdReady() && SAdFlow.MeetsAds;
+
+    private static float Height => SMain.BannerHeight + SMain.BannerSafeArea.Y;
+
+    /// <summary>Before the player sees the level: later an item would come up where the hand reaches for the lowest goods.</summary>
+    public void Prepare()
+    {
+        if (SPlayer.Inst.IsExemptAd()) MakeRoom(0);
+        else if (IsDue) MakeRoom(Height);
+    }
+
     /// <summary>A level is played: shows the banner, or takes it away from who has bought that there be none.</summary>
     public void Check()
     {
@@ -20,9 +31,9 @@ internal sealed class SBanner(SViewCtl aScreens)
             MakeRoom(0);
             return;
         }
-        if (!Network.IsBannerAdReady() || !SAdFlow.MeetsAds || Network.bannerShowing) return;
+        if (!IsDue || Network.bannerShowing) return;
         ShowBannerAd("level");
-        MakeRoom(SMain.BannerHeight + SMain.BannerSafeArea.Y);
+        MakeRoom(Height);
     }
 
     private static bool ShowBannerAd(string place)

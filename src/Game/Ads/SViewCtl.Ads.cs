@@ -22,6 +22,9 @@ public sealed partial class SViewCtl
     /// <param name="aGuid">The request of a rewarded ad that it stands in for; then everybody sees it.</param>
     public Task<bool> ShowInterstitialAd(string aAdPlace, string aGuid = "") => STask.While(AdFlow.ShowInterstitialAd(aAdPlace, aGuid));
 
+    /// <summary>Makes room for the banner of the level that is about to be seen.</summary>
+    public void PrepareBanner() => level.PrepareBanner();
+
     /// <summary>Shows the banner under the running level, or takes it away, as is due.</summary>
     public void CheckBanner() => level.CheckBanner();
 }

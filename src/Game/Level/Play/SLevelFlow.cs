@@ -5,6 +5,8 @@ internal sealed class SLevelFlow(SViewCtl aScreens) : ILevelFlow
 {
     private readonly SBanner banner = new(aScreens);
 
+    public void PrepareBanner() => banner.Prepare();
+
     public void CheckBanner() => banner.Check();
 
     public void HideBanner() => SMax.Inst.HideBannerAd();

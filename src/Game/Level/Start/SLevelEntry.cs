@@ -75,6 +75,7 @@ public static class SLevelEntry
             await STask.DelayFrame(1);
             await bars;
             foreach (var bar in Bars(aPlayLevel)) bar.SetActive(opened);
+            flow.PrepareBanner();
         }
         finally
         {
