@@ -21,7 +21,7 @@ public sealed class SGameEvaluationView : SScreen<SUIGameEvaluation>
             stars[i].Click += () => ChangeToggle(star);
         }
         var gate = new UiGate();
-        UI.m_buttonSuemit.Command = new UiCommand(Suemit, gate);
+        UI.m_buttonSuemit.Command = new UiCommand(Suemit, gate) { MustBeRead = true };
         UI.m_buttonLater.Command = new UiCommand(OnLater, gate);
     }
 

@@ -10,8 +10,8 @@ internal static class SStoreDialog
         ui.m_textPrice.Text = aProduct.LocalizedPrice;
         return SOnTop.Ask(ui, EStoreAnswer.Cancelled, answer =>
         {
-            ui.m_buttonPay.Click += () => answer(EStoreAnswer.Paid);
-            ui.m_buttonLater.Click += () => answer(EStoreAnswer.PaidLater);
+            ui.m_buttonPay.Command = new UiCommand(() => answer(EStoreAnswer.Paid)) { MustBeRead = true };
+            ui.m_buttonLater.Command = new UiCommand(() => answer(EStoreAnswer.PaidLater)) { MustBeRead = true };
             ui.m_buttonCancel.Click += () => answer(EStoreAnswer.Cancelled);
             ui.m_buttonClose.Click += () => answer(EStoreAnswer.Cancelled);
         });
