@@ -133,6 +133,13 @@ public sealed partial class SPlayer
         UnionNews++;
     }
 
+    /// <summary>The player has removed somebody from their union.</summary>
+    public void RemoveUnionMember(long aMemberAccountId)
+    {
+        Union!.RemoveMember(aMemberAccountId);
+        UnionNews++;
+    }
+
     /// <summary>The player is in no union any more.</summary>
     public void LeaveUnion()
     {

@@ -108,7 +108,7 @@ public sealed partial class SPlayer : SSingletonModel<SPlayer>
     /// <summary>None while the player is in no union.</summary>
     public SUnion? Union { get; private set; }
 
-    /// <summary>Rises when the server has told of the union or the player has left it: screens see by it that theirs is old.</summary>
+    /// <summary>Rises when the server has told of the union, or the player has left it or removed somebody: screens see by it that theirs is old.</summary>
     public int UnionNews { get; private set; }
 
     /// <summary>Seconds until the union may be asked for lives again.</summary>

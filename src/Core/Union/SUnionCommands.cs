@@ -56,7 +56,7 @@ public static class SUnionCommands
             : Leads(player) && player.Union!.members.Count > 1 ? ECode.OwnerCannotLeave : ECode.Succ);
 
     public static readonly SCommandRow<PbUnionKickRequest> Kick = new(SCommand.CMD_UNION_KICK,
-        static (player, request) => player.Union!.RemoveMember(request.MemberKey),
+        static (player, request) => player.RemoveUnionMember(request.MemberKey),
         static (player, request) => Leads(player, request.UnionId) is var code && code != ECode.Succ ? code
             : request.MemberKey == player.AccountId ? ECode.CannotKickSelf : ECode.Succ);
 

@@ -15,12 +15,8 @@ public sealed record SUnionQuestion(string Title, string Info, string Confirm, s
     public static readonly SUnionQuestion Dismiss = new("uniondismiss.title", "uniondismiss.info", "unionteaminfo.btn.dismiss", "uniondelete.btn.cancel",
         static () => SViewCtl.Inst.UnionDismiss());
 
-    public static SUnionQuestion Remove(SUnionMember aMember) => new("uniondelete.title", "uniondelete.info", "uniondelete.btn.delete", "uniondelete.btn.cancel", () =>
-    {
-        var removed = SViewCtl.Inst.UnionKick(aMember.accountId);
-        SViewCtl.Inst.UnionTeamInfoView.InitTeamView();
-        return removed;
-    }, aMember.playerInfo);
+    public static SUnionQuestion Remove(SUnionMember aMember) => new("uniondelete.title", "uniondelete.info", "uniondelete.btn.delete", "uniondelete.btn.cancel",
+        () => SViewCtl.Inst.UnionKick(aMember.accountId), aMember.playerInfo);
 }
 
 /// <summary>Asks it. What lies behind follows the answer by itself.</summary>

@@ -125,6 +125,8 @@ public sealed class UnionScreenTests
         play.Driver.Tap("buttonConfirm");
         play.Driver.Pass(2);
         Assert.Equal((count - 1, count - 1), (Player.Union.members.Count, Player.Union.memberCount));
+        // The page below the card has followed.
+        Assert.Equal(count - 1, ((UiList)UiRoot.Current.Find("goMyTeamView")!).ItemCount);
         Assert.Empty(play.Test.Log.Errors);
     });
 
