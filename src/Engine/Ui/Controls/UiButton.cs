@@ -108,6 +108,8 @@ public class UiButton : UiLabel
         get => command;
         set
         {
+            // Rows take turns in their places, and are read together.
+            if (Glance == null) glance?.Renew();
             if (command != null) command.CanExecuteChanged -= OnCommandChanged;
             command = value;
             IsBusy = false;

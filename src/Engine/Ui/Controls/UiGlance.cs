@@ -26,6 +26,9 @@ internal sealed class UiGlance
 
     public void End() => UiRoot.Current.Glances.Remove(this);
 
+    /// <summary>The button means something else from now on.</summary>
+    public void Renew() => wasThere = false;
+
     /// <summary>Notices when the button comes up.</summary>
     public void Follow(double now)
     {

@@ -21,6 +21,7 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
 
     private readonly List<UiComponent> pages = [];
     private UiCommand back = null!;
+    private UiCommand turn = null!;
     private UiCommand leave = null!;
     private string levelPlayEffect = "";
 
@@ -52,8 +53,6 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         logger.DebugFormat("InitView: {0}", aState);
         viewState = aState;
         pageIndex = 0;
-        // A level that is lost cannot be gone back to.
-        UI.m_buttonClose.Command = viewState == Quit ? back : leave;
         levelPlayEffect = "";
         pages.Clear();
         foreach (var page in (UiComponent[])[UI.m_goGain1, UI.m_goGain2, UI.m_goGain3, UI.m_goLife]) page.Visible = false;
@@ -69,14 +68,15 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         if (aState != Quit && !free || pages.Count == 0) AddPage(UI.m_goLife);
         ShowOffer();
         Arrange(cup);
-        ShowDots();
+        ShowWay();
     }
 
     protected internal override void OnCreate()
     {
         var gate = new UiGate();
         back = new UiCommand(OnButtonCloseClick, gate);
-        UI.m_buttonQuit.Command = leave = new UiCommand(OnButtonQuitClick, gate) { MustBeRead = true };
+        turn = new UiCommand(OnButtonQuitClick, gate);
+        leave = new UiCommand(OnButtonQuitClick, gate) { MustBeRead = true };
         foreach (var (button, revive, isAd) in new[]
         {
             (UI.m_buttonBuyTime, SRevive.Time, false), (UI.m_buttonTimeAd, SRevive.Time, true),
@@ -192,6 +192,14 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
         if (pages[pageIndex] == UI.m_goGain3 && levelPlayEffect.Length > 0) UI.ClipSet?.Play(levelPlayEffect).Forget();
     }
 
+    /// <summary>Only the last page gives the level up. From one that is lost no way leads back.</summary>
+    private void ShowWay()
+    {
+        UI.m_buttonQuit.Command = pageIndex < pageMax - 1 ? turn : leave;
+        UI.m_buttonClose.Command = viewState == Quit ? back : UI.m_buttonQuit.Command;
+        ShowDots();
+    }
+
     private void ShowDots()
     {
         UI.m_dots.RemoveAll();
@@ -217,7 +225,7 @@ public sealed class SQuitDeclareView : SScreen<SUILevelQuit>
             return;
         }
         pageIndex++;
-        ShowDots();
+        ShowWay();
         Tweens.Kill(UI.m_goQuitInfo);
         Tweens.Value(UI.m_goQuitInfo, UI.m_goQuitInfo.X, GetPagePosX(pageIndex), PageSeconds, static (strip, x) => strip.X = x, Ease.OutCubic);
         PlayCup();
