@@ -1,4 +1,3 @@
-using System.Net;
 using Quill.Common;
 using tern.Game;
 using Tern.Engine.Ui;
@@ -34,14 +33,4 @@ public sealed class HelpDeskTests
         play.EnterHall();
         Assert.Empty(play.Test.Log.Errors);
     }, lv: 12, online: true);
-
-    /// <summary>A line on which nothing is heard, until it breaks.</summary>
-    private sealed class Silence : HttpMessageHandler
-    {
-        private readonly TaskCompletionSource<HttpResponseMessage> answer = new();
-
-        public void Break() => answer.TrySetResult(new HttpResponseMessage(HttpStatusCode.ServiceUnavailable));
-
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) => answer.Task.WaitAsync(cancellationToken);
-    }
 }

@@ -214,6 +214,36 @@ public sealed class UnionScreenTests
         play.Driver.WaitFor(static () => Player.Union?.name == "Spoon & Jar", "the union");
     });
 
+    [Fact]
+    public void Who_has_gone_on_from_a_search_that_finds_nobody_is_not_held_up() => Play(static play =>
+    {
+        var silence = new Silence();
+        SHttp.Carrier = silence;
+        play.Driver.Tap("toggleSearch");
+        Write("inputSearch", "Spoon");
+        play.Driver.Tap("buttonSearch");
+        play.Driver.Tap("toggleMain");
+        play.Driver.Pass(1);
+        silence.Break();
+        play.Driver.Pass(1);
+        Assert.False(SViewCtl.Inst.uiConnectedTip.Active);
+    });
+
+    /// <summary>Or the answer would close whatever the player has opened meanwhile.</summary>
+    [Fact]
+    public void Who_joins_a_union_waits_for_the_answer() => Play(static play =>
+    {
+        play.Driver.WaitFor(() => Row(0) != null, "unions to join");
+        play.Driver.Tap(Row(0)!.Find("buttonJion")!.ScreenCenter);
+        play.Driver.Pass(0.6);
+        SHttp.Carrier = new NoServer();
+        play.Driver.Tap("buttonJion");
+        play.Driver.Pass(0.5);
+        Assert.True(SViewCtl.Inst.uiUnionTeamInfo.Active && play.Find("buttonClose") == null);
+        SHttp.Carrier = play.Server;
+        play.Driver.WaitFor(static () => Player.Union != null && !SViewCtl.Inst.uiUnionTeamInfo.Active, "the union");
+    });
+
     private static void Play(Action<GamePlay> play) => GamePlay.Run(game =>
     {
         game.WaitFor("buttonPlay");
