@@ -12,13 +12,12 @@ internal sealed class SBanner(SViewCtl aScreens)
 
     private static bool IsDue => Network.IsBannerAdReady() && SAdFlow.MeetsAds;
 
-    private static float Height => SMain.BannerHeight + SMain.BannerSafeArea.Y;
-
     /// <summary>Before the player sees the level: later an item would come up where the hand reaches for the lowest goods.</summary>
     public void Prepare()
     {
+        // The last level may have left the room.
         if (SPlayer.Inst.IsExemptAd()) MakeRoom(0);
-        else if (IsDue) MakeRoom(Height);
+        else if (IsDue) MakeRoom(SMain.BannerHeight + SMain.BannerSafeArea.Y);
     }
 
     /// <summary>A level is played: shows the banner, or takes it away from who has bought that there be none.</summary>
@@ -27,13 +26,12 @@ internal sealed class SBanner(SViewCtl aScreens)
         if (SPlayer.Inst.IsExemptAd())
         {
             if (Network.bannerShowing) Network.HideBannerAd();
-            // The last level may have left the room.
-            MakeRoom(0);
-            return;
         }
-        if (!IsDue || Network.bannerShowing) return;
-        ShowBannerAd("level");
-        MakeRoom(Height);
+        else if (IsDue && !Network.bannerShowing)
+        {
+            ShowBannerAd("level");
+        }
+        Prepare();
     }
 
     private static bool ShowBannerAd(string place)

@@ -108,7 +108,7 @@ public class UiButton : UiLabel
         get => command;
         set
         {
-            // Rows take turns in their places, and are read together.
+            // It comes to cost something. A row that takes the place of another did so before.
             if (Glance == null) glance?.Renew();
             if (command != null) command.CanExecuteChanged -= OnCommandChanged;
             command = value;
