@@ -171,7 +171,9 @@ public class UiButton : UiLabel
     protected internal override void OnRelease(Pointer pointer, bool inside)
     {
         SetPressed(false);
-        if (inside && isHeeded) FireClick();
+        // Who still drags goods over what must be read has not seen it.
+        var isDrag = Glance != null && System.Numerics.Vector2.Distance(pointer.Start, pointer.Point) > TapGesture.Reach;
+        if (inside && isHeeded && !isDrag) FireClick();
     }
 
     protected internal override void OnCancel(Pointer pointer) => SetPressed(false);
