@@ -166,6 +166,10 @@ public class UiRichText : UiText
 public class UiTextInput : UiText
 {
     private const float BlinkSeconds = 0.5f;
+
+    /// <summary>So far beside the text its field can be pressed: who wants to write before the first letter hits that.</summary>
+    private const float Margin = 34;
+
     private readonly TextBlock prompt = new();
     private UiListener? changed;
     private int caret;
@@ -283,7 +287,7 @@ public class UiTextInput : UiText
 
     private int Before() => StringInfo.ParseCombiningCharacters(Text).Last(start => start < caret);
 
-    protected internal override UiNode? Hit(Vector2 own) => Contains(own) ? this : null;
+    protected internal override UiNode? Hit(Vector2 own) => new Rect(-Margin, 0, Width + 2 * Margin, Height).Contains(own) ? this : null;
 
     protected internal override void OnRelease(Pointer pointer, bool inside)
     {
