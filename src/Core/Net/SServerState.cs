@@ -111,7 +111,8 @@ public static class SServerState
 
     private static bool IsCurrent(IPlayerFeature feature, IReadOnlyCollection<string> waiting)
     {
-        var isCurrent = !waiting.Any(path => IsOf(feature, path));
+        // What changes the player only with its reply makes nothing older.
+        var isCurrent = !waiting.Any(path => IsOf(feature, path) && SCommandTable.All.GetValueOrDefault(path) is not { WithReply: true });
         hosts.Current.HasLeftOut |= !isCurrent;
         return isCurrent;
     }

@@ -17,7 +17,7 @@ public sealed class PurchaseTests : IDisposable
 
     private static SPlayer Player => SPlayer.Inst;
 
-    private static (int Coins, bool IsPremium) Owned => (Player.Coins, IPremiumPass.Current?.IsPremium == true);
+    private static (int Coins, bool IsPremium, int Lives) Owned => (Player.Coins, IPremiumPass.Current?.IsPremium == true, Player.TotalLifeMax);
 
     public void Dispose() => shop.Dispose();
 
@@ -75,7 +75,7 @@ public sealed class PurchaseTests : IDisposable
         shop.Step = null;
         Assert.True(cuts.Count > 4);
         var after = Owned;
-        var (ends, age) = (new HashSet<(int, bool)>(), TimeSpan.FromSeconds(shop.Game.Test.Host.Loop.Time));
+        var (ends, age) = (new HashSet<(int, bool, int)>(), TimeSpan.FromSeconds(shop.Game.Test.Host.Loop.Time));
         foreach (var cut in cuts)
         {
             var store = Path.Combine(cut, "game", "store.json");
