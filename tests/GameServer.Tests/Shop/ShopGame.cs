@@ -11,10 +11,11 @@ public sealed class ShopGame : IDisposable
 
     /// <param name="copy">Goes on where another one was cut off.</param>
     /// <param name="later">By how much its clock runs ahead of where they all begin.</param>
-    public ShopGame(string? copy = null, TimeSpan later = default)
+    /// <param name="shared">The world is one for several games.</param>
+    public ShopGame(string? copy = null, TimeSpan later = default, bool shared = false)
     {
         this.later = later;
-        Game = new OnlineGame(copy == null ? static player => (player.WinLv, player.Coins) = (20, 100) : null, OpenStore, copy);
+        Game = new OnlineGame(copy == null ? static player => (player.WinLv, player.Coins) = (20, 100) : null, OpenStore, copy, shared);
     }
 
     public OnlineGame Game { get; }

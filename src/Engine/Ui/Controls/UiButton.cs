@@ -171,7 +171,7 @@ public class UiButton : UiLabel
     protected internal override void OnRelease(Pointer pointer, bool inside)
     {
         SetPressed(false);
-        // Who still drags goods over what must be read has not seen it.
+        // Who still drags something across what must be read has not seen it.
         var isDrag = Glance != null && System.Numerics.Vector2.Distance(pointer.Start, pointer.Point) > TapGesture.Reach;
         if (inside && isHeeded && !isDrag) FireClick();
     }
